@@ -1,0 +1,43 @@
+/** Keys that stand at the top of every request body; all others travel in `data`. */
+export interface Paging {
+  pageNum?: number
+  pageSize?: number
+  pageNeedCount?: boolean
+  sortField?: string
+  sortOrder?: string
+  funName?: string
+  funPath?: string
+}
+
+export interface Paged<Row> {
+  list: Row[]
+  total: number
+}
+
+/** A list with tabs also counts every tab, with the same search values. */
+export interface TabbedPage<Row> extends Paged<Row> {
+  tabsTotal: TabTotal[]
+}
+
+export interface TabTotal {
+  listType: number
+  total: number
+}
+
+export interface ResponseEnvelope<Data = unknown> {
+  code: number
+  message: string
+  data: Data
+}
+
+/** Ids are numbers; those that passed through an address come back as the same digits in text. */
+export type Id = number | string
+
+/** Local time, "YYYY-MM-DD HH:mm:ss". */
+export type DateTime = string
+
+/** "YYYY-MM-DD" */
+export type Day = string
+
+/** A request that carries nothing of its own. */
+export type Nothing = Record<string, never>

@@ -1,0 +1,8 @@
+import { execFileSync } from 'node:child_process'
+import { chromium } from '../scripts/system.js'
+
+/** Journeys run on the built interface, so that they meet what users meet. */
+export default function setup() {
+  process.env.CHROMIUM = chromium()
+  execFileSync(process.execPath, ['scripts/build.js'], { stdio: 'inherit' })
+}

@@ -1,0 +1,27 @@
+import { existsSync, readdirSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import { build } from 'vite'
+
+/*
+ * Builds what is missing or older than its sources. `--force` builds everything.
+ */
+const force = process.argv.includes('--force')
+
+const parts = [
+  { name: 'interface', config: 'vite.config.ts', result: 'dist/ui/index.html', sources: ['ui', 'contract'] },
+  { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
+]
+
+for (const { name, config, result, sources } of parts) {
+  const made = existsSync(result) ? statSync(result).mtimeMs : 0
+  if (!force && newest([...sources, config, 'package-lock.json']) < made) continue
+  console.log(`[build] ${name}`)
+  await build({ configFile: config, logLevel: 'warn' })
+}
+
+function newest(paths) {
+  return Math.max(0, ...paths.map((path) => {
+    const entry = statSync(path)
+    return entry.isDirectory() ? Math.max(entry.mtimeMs, newest(readdirSync(path).map(name => join(path, name)))) : entry.mtimeMs
+  }))
+}

@@ -1,0 +1,37 @@
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+/** Debian packages that the stand-in shell and the tests use. */
+const packages = {
+  'chromium': 'chromium',
+  'Xvfb': 'xvfb',
+  'openbox': 'openbox',
+  'fc-list': 'fontconfig',
+}
+
+/** Path of a program, or undefined. */
+export function which(name) {
+  return (process.env.PATH ?? '').split(delimiter).map(folder => join(folder, name)).find(existsSync)
+}
+
+export function chromium() {
+  const found = process.env.CHROMIUM ?? ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(which).find(Boolean)
+  if (!found) throw new Error('No Chromium was found. Install it, or name its path in CHROMIUM.')
+  return found
+}
+
+/** Installs what is missing where that is possible without asking (Debian, as root); says it plainly elsewhere. */
+export function prepare() {
+  const missing = Object.entries(packages).filter(([program]) => !which(program)).map(([, name]) => name)
+  const chinese = which('fc-list') ? execFileSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).trim() : ''
+  if (!chinese) missing.push('fonts-noto-cjk')
+  if (!missing.length || process.platform !== 'linux') return
+  if (which('apt-get') && process.getuid?.() === 0) {
+    console.log(`[setup] installing ${missing.join(', ')}`)
+    const options = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+    spawnSync('apt-get', ['update', '-qq'], options)
+    if (spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing], options).status === 0) return
+  }
+  throw new Error(`Missing on this machine: ${missing.join(', ')}. Install these packages (or their equivalents) and try again.`)
+}

@@ -1,0 +1,70 @@
+import type { Nothing } from '@/contract/envelope'
+import type { Upload } from '@/contract/files'
+import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
+import type { Viewer } from '../accounts/tokens'
+import { viewerOf } from '../accounts/tokens'
+import type { Service } from '../service'
+import { Answer, Code, Refusal } from './answers'
+import type { ReceivedFile } from './files'
+
+/** A request as it arrives: its names are the contract's, its values are anybody's (see read.ts). */
+export type Incoming<Request> = Request extends Upload
+  ? { readonly [Field in keyof Request]?: Field extends 'file' ? ReceivedFile : unknown }
+  : { readonly [Field in KeysOf<Request>]?: unknown }
+
+type KeysOf<Union> = Union extends unknown ? keyof Union : never
+
+type Zone<Path> = Path extends `/${string}/${infer Name}/${string}` ? Name : never
+
+export interface Call<Path extends ServicePath = ServicePath> extends Service {
+  request: Incoming<RequestOf<Path>>
+  /** Who asks. In the zone `pws` there may be nobody. */
+  viewer: Zone<Path> extends 'pws' ? Viewer | undefined : Viewer
+}
+
+/** A call whose handler needs no more than its signed-in viewer. */
+export type SignedIn = Service & { viewer: Viewer }
+
+type Result<Reply> = Reply extends Nothing ? (Nothing extends Reply ? void | Answer : Reply | Answer) : Reply | Answer
+
+/**
+ * Runs inside one transaction up to its first `await`: throwing undoes what it wrote. After an
+ * `await` it writes through `call.transaction`.
+ */
+export type Handler<Path extends ServicePath> = (call: Call<Path>) => Result<ReplyOf<Path>> | Promise<Result<ReplyOf<Path>>>
+
+export type Handlers<Path extends ServicePath> = { [Each in Path]: Handler<Each> }
+
+export class Gateway {
+  constructor(
+    private readonly service: Service,
+    private readonly handlers: Partial<Handlers<ServicePath>>,
+  ) {}
+
+  /** Answers one request, whatever it holds. */
+  async answer(path: string, token: string | undefined, request: object): Promise<Answer> {
+    try {
+      const handler = Object.hasOwn(this.handlers, path) ? this.handlers[path as ServicePath] : undefined
+      if (!handler) throw new Refusal(Code.UNKNOWN_PATH, '未知的服务路径')
+      const viewer = viewerOf(this.service, token, path.split('/')[2] !== 'pws')
+      return await this.run(handler as Handler<ServicePath>, request, viewer)
+    } catch (error) {
+      if (error instanceof Refusal) return new Answer(error.code, error.message)
+      console.error(`[service] ${path}`, error)
+      return new Answer(Code.FAULT, '服务内部错误')
+    }
+  }
+
+  private async run(handler: Handler<ServicePath>, request: object, viewer: Viewer | undefined): Promise<Answer> {
+    const call = { ...this.service, request, viewer } as Call
+    const result = await this.service.transaction(() => handler(call))
+    return result instanceof Answer ? result : new Answer(Code.DONE, 'success', result ?? {})
+  }
+
+  /** The same road without a network, for the sample data: fails loudly where a client would see a refusal. */
+  async act<Path extends ServicePath>(path: Path, request: RequestOf<Path>, viewer?: Viewer): Promise<ReplyOf<Path>> {
+    const answer = await this.run(this.handlers[path] as unknown as Handler<ServicePath>, request as object, viewer)
+    if (answer.code !== Code.DONE) throw new Refusal(answer.code, answer.message)
+    return answer.data as ReplyOf<Path>
+  }
+}

@@ -1,0 +1,28 @@
+import type { ProfileServices } from '@/contract/platform/profile'
+import type { Handlers } from '../engine/gateway'
+import { number } from '../engine/read'
+
+export const profile: Handlers<keyof ProfileServices> = {
+  '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get': ({ store, viewer }) => {
+    const user = store.users.get(viewer.userId)!
+    return {
+      userId: user.userId,
+      nickName: user.nickName,
+      headImg: user.headImg ? { srcImgUrl: user.headImg } : {},
+      bindPhone: user.bindPhone,
+      bindEmail: user.bindEmail ?? '',
+      bindWechat: user.bindWechat ?? '',
+      belonRegionCode: user.belonRegionCode ?? '',
+      belonRegionFullName: '',
+      dataCtime: user.dataCtime,
+    }
+  },
+
+  '/lh-comp/uws/confctr/config': ({ store, viewer }) => ({
+    useVersionType: store.users.get(viewer.userId)!.useVersionType,
+  }),
+
+  '/lh-comp/uws/confctr/save/version/type': ({ request, store, viewer }) => {
+    store.users.patch(viewer.userId, { useVersionType: number(request.useVersionType) === 2 ? 2 : 1 })
+  },
+}

@@ -1,0 +1,57 @@
+import { mkdirSync, renameSync } from 'node:fs'
+import { join } from 'node:path'
+import { accountTables } from './accounts/records'
+import { Clock } from './engine/clock'
+import { RecordFile } from './engine/database'
+import { FileStore } from './engine/files'
+import { defaults, type Settings } from './engine/settings'
+import { platformTables } from './platform/records'
+
+/** What every handler works with. */
+export interface Service {
+  store: Store
+  files: FileStore
+  clock: Clock
+  settings: Settings
+  /** Where clients reach the gateway, without a slash at the end. */
+  address: () => string
+  nextId: () => number
+  transaction: <Result>(work: () => Result) => Result
+  close: () => void
+}
+
+export type Store = ReturnType<typeof tables>
+
+function tables(file: RecordFile) {
+  return { ...accountTables(file), ...platformTables(file) }
+}
+
+export async function openService(folder: string, address: () => string, changed: Partial<Settings> = {}): Promise<Service> {
+  mkdirSync(folder, { recursive: true })
+  const settings = { ...defaults, ...changed }
+  const { file, store } = openStore(folder)
+  const files = new FileStore(join(folder, 'files'), file, store.files, settings, address)
+  await files.prepare()
+  return {
+    store, files, settings, address,
+    clock: new Clock(),
+    nextId: () => file.nextId(),
+    transaction: work => file.transaction(work),
+    close: () => file.close(),
+  }
+}
+
+/** An unreadable data file is set aside, so that the service starts and nothing of it is lost. */
+function openStore(folder: string) {
+  const path = join(folder, 'records.db')
+  try {
+    const file = new RecordFile(path)
+    return { file, store: tables(file) }
+  } catch (error) {
+    const aside = `${path}.broken-${Date.now()}`
+    renameSync(path, aside)
+    console.error(`[service] The data file can't be read and was set aside as ${aside}`, error)
+    const file = new RecordFile(path)
+    return { file, store: tables(file) }
+  }
+}

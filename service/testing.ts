@@ -1,0 +1,43 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { ResponseEnvelope } from '@/contract/envelope'
+import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
+import type { Settings } from './engine/settings'
+import { startServer } from './server'
+
+/**
+ * A service of its own for a test. `call` posts as the client does and answers the whole envelope;
+ * `signIn` gives the access token of a sample account.
+ */
+export async function startTestService({ samples = true, settings }: { samples?: boolean, settings?: Partial<Settings> } = {}) {
+  const folder = await mkdtemp(join(tmpdir(), 'vuru-service-'))
+  const server = await startServer({ folder, port: 0, samples, settings })
+
+  async function call<Path extends ServicePath>(path: Path, request: RequestOf<Path>, token = ''): Promise<ResponseEnvelope<ReplyOf<Path>>> {
+    const { pageNum, pageSize, pageNeedCount, sortField, sortOrder, ...data } = request as Record<string, unknown>
+    const response = await fetch(server.address + path, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', 'Access-Token': token },
+      body: JSON.stringify({ pageNum, pageSize, pageNeedCount, sortField, sortOrder, data }),
+    })
+    return await response.json() as ResponseEnvelope<ReplyOf<Path>>
+  }
+
+  async function signIn(mobile: string): Promise<string> {
+    const loginPwd = server.service.settings.samplePassword
+    const { data } = await call('/lh-usrctr/pws/usrctr/pwd_loginflow/do_login', { loginCode: mobile, loginPwd })
+    if (!('token' in data)) throw new Error(`${mobile} can't sign in`)
+    return data.token
+  }
+
+  return {
+    ...server, folder, call, signIn,
+    stop: async () => {
+      await server.close()
+      await rm(folder, { recursive: true, force: true })
+    },
+  }
+}
+
+export type TestService = Awaited<ReturnType<typeof startTestService>>

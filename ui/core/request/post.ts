@@ -1,0 +1,13 @@
+import type { ResponseEnvelope } from '@/contract/envelope'
+import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
+import { request } from './request'
+
+/** Callers may leave out the record when none of its fields is needed. */
+export type Body<Request> = object extends Request ? [data?: Request] : [data: Request]
+
+export type Wrapper<Path extends ServicePath> = (...body: Body<RequestOf<Path>>) => Promise<ResponseEnvelope<ReplyOf<Path>>>
+
+/** A request wrapper is a name for a path: `export const getBidFlowLogList = post('/lh-bidctr/…/log/list')`. */
+export function post<Path extends ServicePath>(url: Path): Wrapper<Path> {
+  return (...[data]) => request<ReplyOf<Path>>({ url, method: 'post', data: data ?? {} })
+}

@@ -1,0 +1,17 @@
+import vue from '@vitejs/plugin-vue'
+import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vite'
+
+/** The interface: one page, loaded by the host from its own files, hence the relative base. */
+export default defineConfig({
+  root: 'ui',
+  base: './',
+  resolve: { alias: { '@': import.meta.dirname } },
+  plugins: [
+    vue(),
+    Components({ dirs: [], dts: false, resolvers: [ElementPlusResolver({ importStyle: 'css', directives: true })] }),
+  ],
+  build: { outDir: '../dist/ui', emptyOutDir: true, target: 'chrome140', reportCompressedSize: false },
+  server: { host: '127.0.0.1', port: 5180 },
+})

@@ -1,0 +1,23 @@
+import { defineConfig } from 'vitest/config'
+
+const common = { extends: './vite.config.ts', root: '.' } as const
+
+export default defineConfig({
+  test: {
+    reporters: ['default', './scripts/tally.ts'],
+    projects: [
+      { ...common, test: { name: 'unit', include: ['{contract,ui,host,shell,service}/**/*.test.ts'] } },
+      {
+        ...common,
+        test: {
+          name: 'e2e',
+          include: ['e2e/**/*.test.ts'],
+          globalSetup: './e2e/setup.ts',
+          fileParallelism: false,
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+        },
+      },
+    ],
+  },
+})
