@@ -4,7 +4,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 
 /** The interface: one page, loaded by the host from its own files, hence the relative base. */
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   root: 'ui',
   base: './',
   resolve: { alias: { '@': import.meta.dirname } },
@@ -12,6 +12,13 @@ export default defineConfig({
     vue(),
     Components({ dirs: [], dts: false, resolvers: [ElementPlusResolver({ importStyle: 'css', directives: true })] }),
   ],
-  build: { outDir: '../dist/ui', emptyOutDir: true, target: 'chrome140', reportCompressedSize: false },
+  build: {
+    // `--mode gallery` builds the page that shows the kit's components one by one, for tests and for the eye.
+    outDir: mode === 'gallery' ? '../dist/gallery' : '../dist/ui',
+    rolldownOptions: { input: mode === 'gallery' ? 'ui/kit/gallery/index.html' : 'ui/index.html' },
+    emptyOutDir: true,
+    target: 'chrome140',
+    reportCompressedSize: false,
+  },
   server: { host: '127.0.0.1', port: 5180 },
-})
+}))

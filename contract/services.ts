@@ -1,9 +1,19 @@
-import type { SignInServices } from './accounts/sign-in'
-import type { CompanyServices } from './platform/companies'
-import type { ProfileServices } from './platform/profile'
+import type { AccountServices } from './accounts/services'
+import type { BidDataServices } from './bid-data/services'
+import type { CompanyServices } from './companies/services'
+import type { DocumentServices } from './documents/services'
+import type { PlatformServices } from './platform/services'
+import type { ProjectServices } from './projects/services'
+import type { TenderServices } from './tenders/services'
 
-/** Every path of the gateway with its request and its reply, put together from the modules. */
-export interface Services extends SignInServices, CompanyServices, ProfileServices {}
+/** Every path of the gateway with its request and its reply, put together from the areas. */
+export interface Services extends AccountServices,
+  CompanyServices,
+  PlatformServices,
+  TenderServices,
+  ProjectServices,
+  DocumentServices,
+  BidDataServices {}
 
 export type ServicePath = keyof Services
 

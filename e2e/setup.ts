@@ -4,5 +4,5 @@ import { chromium } from '../scripts/system.js'
 /** Journeys run on the built interface, so that they meet what users meet. */
 export default function setup() {
   process.env.CHROMIUM = chromium()
-  execFileSync(process.execPath, ['scripts/build.js'], { stdio: 'inherit' })
+  execFileSync(process.execPath, ['scripts/build.js', '--gallery'], { stdio: 'inherit' })
 }

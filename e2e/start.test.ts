@@ -1,14 +1,20 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openClient, type Client } from './support/client'
+import { afterEach, expect, it } from 'vitest'
+import { openClient, openGallery, type Client } from './support/client'
 
 let client: Client
-beforeAll(async () => { client = await openClient() })
-afterAll(() => client?.close())
+afterEach(() => client?.close())
 
 it('reaches the gateway from the interface', async () => {
+  client = await openClient()
   const reply = await client.page.evaluate(async () => {
     const answer = await fetch('http://127.0.0.1:8170/lh-comp/uws/ent_rbac/ent/bind/detail', { method: 'POST' })
     return answer.json()
   })
   expect(reply).toMatchObject({ code: 23007 })
+})
+
+it('shows a component alone', async () => {
+  client = await openGallery('standard')
+  await client.page.getByPlaceholder('请输入联系人').fill('周以宁')
+  expect(await client.page.getByPlaceholder('请输入联系人').inputValue()).toBe('周以宁')
 })

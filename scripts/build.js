@@ -3,20 +3,24 @@ import { join } from 'node:path'
 import { build } from 'vite'
 
 /*
- * Builds what is missing or older than its sources. `--force` builds everything.
+ * Builds what is missing or older than its sources. `--force` builds everything, `--gallery` the page of the
+ * kit's components as well.
  */
 const force = process.argv.includes('--force')
 
 const parts = [
   { name: 'interface', config: 'vite.config.ts', result: 'dist/ui/index.html', sources: ['ui', 'contract'] },
+  ...process.argv.includes('--gallery')
+    ? [{ name: 'gallery', config: 'vite.config.ts', mode: 'gallery', result: 'dist/gallery/kit/gallery/index.html', sources: ['ui', 'contract'] }]
+    : [],
   { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
 ]
 
-for (const { name, config, result, sources } of parts) {
+for (const { name, config, mode, result, sources } of parts) {
   const made = existsSync(result) ? statSync(result).mtimeMs : 0
   if (!force && newest([...sources, config, 'package-lock.json']) < made) continue
   console.log(`[build] ${name}`)
-  await build({ configFile: config, logLevel: 'warn' })
+  await build({ configFile: config, mode, logLevel: 'warn' })
 }
 
 function newest(paths) {

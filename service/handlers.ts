@@ -1,16 +1,20 @@
 import type { ServicePath } from '@/contract/services'
-import { signIn } from './accounts/sign-in'
+import { accountHandlers, type AccountsUnanswered } from './accounts/handlers'
+import { bidDataHandlers } from './bid-data/handlers'
+import { companyHandlers } from './companies/handlers'
+import { documentHandlers } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
-import { companies } from './platform/companies'
-import { profile } from './platform/profile'
+import { platformHandlers } from './platform/handlers'
+import { projectHandlers } from './projects/handlers'
+import { tenderHandlers } from './tenders/handlers'
 
-/** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
-type Unanswered =
-  | '/lh-usrctr/pws/usrctr/common/captcha_img/do_captcha_img_get'
-  | '/lh-usrctr/pws/usrctr/common/captcha_img/do_captcha_img_check'
-
-export const handlers: Handlers<Exclude<ServicePath, Unanswered>> = {
-  ...signIn,
-  ...profile,
-  ...companies,
+/** A path that the client can call and nobody answers does not compile. */
+export const handlers: Handlers<Exclude<ServicePath, AccountsUnanswered>> = {
+  ...accountHandlers,
+  ...companyHandlers,
+  ...platformHandlers,
+  ...tenderHandlers,
+  ...projectHandlers,
+  ...documentHandlers,
+  ...bidDataHandlers,
 }

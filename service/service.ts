@@ -1,11 +1,16 @@
 import { mkdirSync, renameSync } from 'node:fs'
 import { join } from 'node:path'
 import { accountTables } from './accounts/records'
+import { bidDataTables } from './bid-data/records'
+import { companyTables } from './companies/records'
+import { documentTables } from './documents/records'
 import { Clock } from './engine/clock'
 import { RecordFile } from './engine/database'
 import { FileStore } from './engine/files'
 import { defaults, type Settings } from './engine/settings'
 import { platformTables } from './platform/records'
+import { projectTables } from './projects/records'
+import { tenderTables } from './tenders/records'
 
 /** What every handler works with. */
 export interface Service {
@@ -23,7 +28,15 @@ export interface Service {
 export type Store = ReturnType<typeof tables>
 
 function tables(file: RecordFile) {
-  return { ...accountTables(file), ...platformTables(file) }
+  return {
+    ...accountTables(file),
+    ...companyTables(file),
+    ...platformTables(file),
+    ...tenderTables(file),
+    ...projectTables(file),
+    ...documentTables(file),
+    ...bidDataTables(file),
+  }
 }
 
 export async function openService(folder: string, address: () => string, changed: Partial<Settings> = {}): Promise<Service> {

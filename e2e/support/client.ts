@@ -9,7 +9,8 @@ import { startServer, type Running } from '@/service/server'
 /** Built into the interface; the browser is told where that really is. */
 const GATEWAY = '127.0.0.1:8170'
 
-export const startPage = pathToFileURL(resolve('dist/ui/index.html')).href
+const startPage = pathToFileURL(resolve('dist/ui/index.html')).href
+const galleryPage = pathToFileURL(resolve('dist/gallery/kit/gallery/index.html')).href
 
 export interface Client {
   server: Running
@@ -19,7 +20,16 @@ export interface Client {
 }
 
 /** The built interface in a browser of its own, against a service of its own with fresh sample data. */
-export async function openClient({ settings, path = '' }: { settings?: Partial<Settings>, path?: string } = {}): Promise<Client> {
+export function openClient({ settings, path = '' }: { settings?: Partial<Settings>, path?: string } = {}): Promise<Client> {
+  return open(`${startPage}#${path}`, settings)
+}
+
+/** One of the kit's components alone, as ui/kit/gallery/cases/ sets it up. */
+export function openGallery(name: string, settings?: Partial<Settings>): Promise<Client> {
+  return open(`${galleryPage}#${name}`, settings)
+}
+
+async function open(address: string, settings?: Partial<Settings>): Promise<Client> {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-e2e-'))
   const server = await startServer({ folder, port: 0, settings })
   const browser = await chromium.launch({
@@ -28,7 +38,7 @@ export async function openClient({ settings, path = '' }: { settings?: Partial<S
   })
   const context = await browser.newContext({ viewport: { width: 1600, height: 900 }, locale: 'zh-CN' })
   const page = await context.newPage()
-  await page.goto(`${startPage}#${path}`)
+  await page.goto(address)
   return {
     server, context, page,
     close: async () => {

@@ -27,7 +27,7 @@ export interface UserRoles {
   userGroupList: { groupId: Id, groupName: string }[]
 }
 
-export interface CompanyServices {
+export interface CompanyRecordServices {
   '/lh-comp/uws/ent_rbac/ent/bind/detail': { request: Nothing, reply: CompanyBinding[] }
   '/lh-comp/uws/ent_rbac/ent/default/user/role': { request: Nothing, reply: UserRoles }
 }

@@ -1,0 +1,3 @@
+import type { SignInServices } from './sign-in'
+
+export interface AccountServices extends SignInServices {}

@@ -1,0 +1,1 @@
+export type BidDataServices = Record<never, never>

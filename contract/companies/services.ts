@@ -1,0 +1,3 @@
+import type { CompanyRecordServices } from './companies'
+
+export interface CompanyServices extends CompanyRecordServices {}

@@ -1,0 +1,1 @@
+export type DocumentServices = Record<never, never>

@@ -1,0 +1,3 @@
+import type { ProfileServices } from './profile'
+
+export interface PlatformServices extends ProfileServices {}

@@ -1,0 +1,1 @@
+export type ProjectServices = Record<never, never>

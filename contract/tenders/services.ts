@@ -1,0 +1,1 @@
+export type TenderServices = Record<never, never>

@@ -1,0 +1,5 @@
+import type { RecordFile } from '../engine/database'
+
+export function bidDataTables(_file: RecordFile) {
+  return {}
+}

@@ -1,0 +1,5 @@
+import type { RecordFile } from '../engine/database'
+
+export function projectTables(_file: RecordFile) {
+  return {}
+}

@@ -1,0 +1,5 @@
+import type { RecordFile } from '../engine/database'
+
+export function tenderTables(_file: RecordFile) {
+  return {}
+}

@@ -1,0 +1,22 @@
+import { createPinia } from 'pinia'
+import { createApp, type Component } from 'vue'
+import { createRouter, createWebHashHistory } from 'vue-router'
+import '../../core/styles/tokens.css'
+import { standardControls } from '../../core/standard-controls'
+import { installKit } from '../install'
+
+/** The address names a case after "#"; each stands in ./cases as a component of its own. */
+const cases = import.meta.glob<{ default: Component }>('./cases/*.vue')
+
+const load = cases[`./cases/${location.hash.slice(1)}.vue`]
+if (!load) {
+  document.body.textContent = Object.keys(cases).join(' ')
+} else {
+  const { default: Case } = await load()
+  const app = createApp(Case)
+    .use(createPinia())
+    .use(createRouter({ history: createWebHashHistory(), routes: [{ path: '/:path(.*)*', component: Case }] }))
+  standardControls(app)
+  installKit(app)
+  app.mount('#app')
+}
