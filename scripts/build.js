@@ -13,7 +13,7 @@ const parts = [
   ...process.argv.includes('--gallery')
     ? [{ name: 'gallery', config: 'vite.config.ts', mode: 'gallery', result: 'dist/gallery/kit/gallery/index.html', sources: ['ui', 'contract'] }]
     : [],
-  { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
+  { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'service', 'contract'] },
 ]
 
 for (const { name, config, mode, result, sources } of parts) {
