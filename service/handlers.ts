@@ -4,12 +4,12 @@ import { bidDataHandlers } from './bid-data/handlers'
 import { companyHandlers } from './companies/handlers'
 import { documentHandlers } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
-import { platformHandlers } from './platform/handlers'
+import { platformHandlers, type PlatformUnanswered } from './platform/handlers'
 import { projectHandlers } from './projects/handlers'
 import { tenderHandlers } from './tenders/handlers'
 
 /** A path that the client can call and nobody answers does not compile. */
-export const handlers: Handlers<Exclude<ServicePath, AccountsUnanswered>> = {
+export const handlers: Handlers<Exclude<ServicePath, AccountsUnanswered | PlatformUnanswered>> = {
   ...accountHandlers,
   ...companyHandlers,
   ...platformHandlers,

@@ -1,8 +1,9 @@
 import type { ProfileServices } from '@/contract/platform/profile'
 import type { Handlers } from '../engine/gateway'
 import { number } from '../engine/read'
+import type { PlatformUnanswered } from './handlers'
 
-export const profile: Handlers<keyof ProfileServices> = {
+export const profile: Handlers<Exclude<keyof ProfileServices, PlatformUnanswered>> = {
   '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get': ({ store, viewer }) => {
     const user = store.users.get(viewer.userId)!
     return {
