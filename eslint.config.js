@@ -9,7 +9,9 @@ const processes = ['host', 'shell', 'service']
  * so a few patterns on that prefix hold the whole rule.
  */
 function boundary(folder, forbidden, { ignores = [] } = {}) {
-  const depthFree = { regex: '^(\\.\\./)+(contract|ui|host|shell|service|e2e)/', message: 'Write "@/…" for another folder.' }
+  // host/service is the host's own; every other climb to such a name leaves the folder.
+  const names = ['contract', 'ui', 'host', 'shell', 'service', 'e2e'].filter(name => !(folder === 'host' && name === 'service'))
+  const depthFree = { regex: `^(\\.\\./)+(${names.join('|')})/`, message: 'Write "@/…" for another folder.' }
   return {
     files: [`${folder}/**/*.{ts,vue}`],
     ignores,

@@ -14,7 +14,7 @@ export default defineConfig(({ mode }) => ({
   ],
   build: {
     // `--mode gallery` builds the page that shows the kit's components one by one, for tests and for the eye.
-    outDir: mode === 'gallery' ? '../dist/gallery' : '../dist/ui',
+    outDir: mode === 'gallery' ? '../dist/gallery' : '../public/dist',
     rolldownOptions: { input: mode === 'gallery' ? 'ui/kit/gallery/index.html' : 'ui/index.html' },
     emptyOutDir: true,
     target: 'chrome140',

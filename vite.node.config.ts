@@ -1,7 +1,20 @@
-import { defineConfig } from 'vite'
+import { defineConfig, type BuildOptions } from 'vite'
 
-/** What runs in Node: the host, its stand-in shell and the local service, a folder each under dist/. */
-export default defineConfig({
+const bridge: BuildOptions['rolldownOptions'] = {
+  input: { 'host/bridge': 'host/preload/bridge.ts' },
+  output: { format: 'cjs', entryFileNames: '[name].cjs' },
+}
+
+const programs: BuildOptions['rolldownOptions'] = {
+  input: { 'host/main': 'host/main.ts', 'service/main': 'service/main.ts' },
+  output: { entryFileNames: '[name].js', chunkFileNames: 'shared/[name]-[hash].js' },
+}
+
+/**
+ * What runs in Node: the host and the local service, a folder each under dist/. `--mode preload` builds the
+ * host's bridge script, which a sandboxed page can only load as one CommonJS file.
+ */
+export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': import.meta.dirname } },
   publicDir: false,
   build: {
@@ -9,9 +22,6 @@ export default defineConfig({
     target: 'node20',
     outDir: 'dist',
     emptyOutDir: false,
-    rolldownOptions: {
-      input: { 'service/main': 'service/main.ts' },
-      output: { entryFileNames: '[name].js', chunkFileNames: 'shared/[name]-[hash].js' },
-    },
+    rolldownOptions: mode === 'preload' ? bridge : programs,
   },
-})
+}))

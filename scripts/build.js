@@ -9,10 +9,11 @@ import { build } from 'vite'
 const force = process.argv.includes('--force')
 
 const parts = [
-  { name: 'interface', config: 'vite.config.ts', result: 'dist/ui/index.html', sources: ['ui', 'contract'] },
+  { name: 'interface', config: 'vite.config.ts', result: 'public/dist/index.html', sources: ['ui', 'contract'] },
   ...process.argv.includes('--gallery')
     ? [{ name: 'gallery', config: 'vite.config.ts', mode: 'gallery', result: 'dist/gallery/kit/gallery/index.html', sources: ['ui', 'contract'] }]
     : [],
+  { name: 'bridge', config: 'vite.node.config.ts', mode: 'preload', result: 'dist/host/bridge.cjs', sources: ['host/preload'] },
   { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'service', 'contract'] },
 ]
 

@@ -9,7 +9,7 @@ import { startServer, type Running } from '@/service/server'
 /** Built into the interface; the browser is told where that really is. */
 const GATEWAY = '127.0.0.1:8170'
 
-const startPage = pathToFileURL(resolve('dist/ui/index.html')).href
+const startPage = pathToFileURL(resolve('public/dist/index.html')).href
 const galleryPage = pathToFileURL(resolve('dist/gallery/kit/gallery/index.html')).href
 
 export interface Client {

@@ -1,0 +1,31 @@
+import { app } from 'electron'
+import { config } from '../../framework/config'
+import { log } from '../../framework/logger'
+import { Component } from '../../framework/registry'
+
+/** Deep links: they are recorded in the log and lead nowhere else. */
+export class AwakenAddon extends Component {
+  private readonly protocol = config.get('addons.awaken.protocol')
+
+  create(): void {
+    log.info('[addon:awaken] load')
+    app.setAsDefaultProtocolClient(this.protocol)
+    this.handleArgv(process.argv)
+    app.on('open-url', (_event, url) => this.handleUrl(url))
+  }
+
+  /** Whether the command line brought a link. Program and, in development, project path are never one. */
+  handleArgv(argv: string[]): boolean {
+    const link = argv.slice(app.isPackaged ? 1 : 2).find(argument => argument.startsWith(this.protocol))
+    return this.handleUrl(link)
+  }
+
+  handleUrl(awakeUrlStr: string | undefined): boolean {
+    if (!awakeUrlStr || !URL.canParse(awakeUrlStr)) return false
+    const { hostname, pathname, search } = new URL(awakeUrlStr)
+    log.info('[addon:awaken] awakeUrlInfo:', {
+      urlStr: awakeUrlStr, urlHost: hostname, urlPath: pathname, urlParams: search.slice(1),
+    })
+    return true
+  }
+}

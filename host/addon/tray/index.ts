@@ -1,0 +1,34 @@
+import { app, Menu, Tray } from 'electron'
+import { join } from 'node:path'
+import { isQuitting } from '../../framework/application'
+import { config, hotReload } from '../../framework/config'
+import { log } from '../../framework/logger'
+import { homeDir } from '../../framework/paths'
+import { Component } from '../../framework/registry'
+import { windows } from '../../framework/windows'
+
+export class TrayAddon extends Component {
+  /** Kept here: a collected tray icon vanishes from the system's tray. */
+  private tray: Tray | undefined
+
+  create(): void {
+    // Each reload would leave a dead icon behind.
+    if (hotReload) return
+    log.info('[addon:tray] load')
+    const { title, icon } = config.get('addons.tray')
+    const window = windows.main
+
+    window.on('close', (event) => {
+      if (isQuitting()) return
+      event.preventDefault()
+      window.hide()
+    })
+
+    this.tray = new Tray(join(homeDir(), icon))
+    this.tray.setToolTip(title)
+    this.tray.setContextMenu(Menu.buildFromTemplate([
+      { label: '显示', click: () => window.show() },
+      { label: '退出', click: () => app.quit() },
+    ]))
+  }
+}

@@ -1,0 +1,1 @@
+export default () => ({ openDevTools: true, openAppMenu: true, jobs: { messageLog: true } })

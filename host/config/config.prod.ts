@@ -1,0 +1,1 @@
+export default () => ({ openDevTools: false, openAppMenu: false, jobs: { messageLog: false } })

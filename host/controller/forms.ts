@@ -1,0 +1,98 @@
+import type { SubWindowOptions, WindowSize } from '@/contract/host'
+import { app, BrowserWindow, type WebContents } from 'electron'
+import { pick } from 'lodash-es'
+import { Controller, type ChannelsOf } from '../framework/controllers'
+import { send } from '../framework/events'
+import { windows } from '../framework/windows'
+import { services } from '../service/services'
+
+/** What a page may decide of a window that it opens; everything else is the main window's. */
+const OPTIONS = ['title', 'width', 'height', 'x', 'y', 'frame', 'center', 'resizable', 'show', 'backgroundColor'] satisfies (keyof SubWindowOptions)[]
+
+export class FormController extends Controller implements ChannelsOf<'forms'> {
+  minimizeWindow() {
+    BrowserWindow.getFocusedWindow()?.minimize()
+    return 'minimize' as const
+  }
+
+  maximizeWindow() {
+    const window = BrowserWindow.getFocusedWindow() ?? windows.main
+    if (!window.isMaximized()) {
+      window.maximize()
+      return 'maximize' as const
+    }
+    window.unmaximize()
+    window.center()
+    return 'unmaximize' as const
+  }
+
+  closeWindow() {
+    const window = BrowserWindow.getFocusedWindow()
+    if (!window || window === windows.main) return app.quit()
+    closeSubWindow(window, window.webContents)
+  }
+
+  closeSubWindow(name: string) {
+    const window = windows.find(windows.contentsId(name))
+    if (window && window !== windows.main) closeSubWindow(window, window.webContents)
+  }
+
+  loginWindow({ width, height }: WindowSize) {
+    const window = windows.main
+    if (window.isMaximized()) window.unmaximize()
+    window.setMinimumSize(width, height)
+    window.setSize(width, height)
+    window.setResizable(false)
+    window.center()
+    window.show()
+    window.focus()
+  }
+
+  restoreWindow(size: Partial<WindowSize> | void) {
+    const window = windows.main
+    window.setSize(size?.width || 1600, size?.height || 900)
+    window.setResizable(true)
+    window.center()
+    window.show()
+    window.focus()
+    services('form').setMinimumResolution()
+  }
+
+  loginDesk() {
+    const window = windows.main
+    window.setResizable(true)
+    window.show()
+    window.focus()
+    window.center()
+    window.maximize()
+    services('form').setMinimumResolution()
+  }
+
+  openConsole() {
+    BrowserWindow.getFocusedWindow()?.webContents.openDevTools()
+  }
+
+  async openNewWindow({ content, windowName, windowConfig }: { content: string, windowName: string, windowConfig?: SubWindowOptions }) {
+    const open = windows.find(windows.contentsId(windowName))
+    if (open) {
+      open.focus()
+      return undefined
+    }
+    const window = windows.create(windowName, pick(windowConfig, OPTIONS))
+    const { id } = window.webContents
+    await window.loadURL(content)
+    window.center()
+    return id
+  }
+
+  // Offered and without effect: earlier versions of the interface call them.
+  macosTest() {}
+  replaceMainWindow() {}
+  addSonWindow() {}
+  getCurrentWindow() {}
+}
+
+function closeSubWindow(window: BrowserWindow, { id }: WebContents) {
+  window.destroy()
+  send('subWindow', { type: 'close', params: { id } })
+}

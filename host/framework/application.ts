@@ -1,0 +1,60 @@
+import { app, Menu } from 'electron'
+import { config, environment, unknownEnvironment } from './config'
+import { coreLog } from './logger'
+import { Component } from './registry'
+import { startPage } from './start-page'
+import { windows } from './windows'
+
+let quitting = false
+
+/** A quit has begun: a window that is otherwise hidden on close may then really close. */
+export const isQuitting = () => quitting
+
+/** The road from the program's start to a loaded page; the hooks are the host's own. */
+export abstract class Application extends Component {
+  /** The add-ons' place: the main window exists, its page is not loading yet. */
+  protected abstract preload(): Promise<void>
+  protected ready(): void {}
+  protected electronAppReady(): void {}
+  protected windowReady(): void {}
+  protected beforeClose(): void {}
+
+  async start(): Promise<void> {
+    if (unknownEnvironment) coreLog.warn('[config] unknown environment "%s", none is used', environment)
+    // A second start hands its arguments to the first and ends.
+    if (!app.requestSingleInstanceLock()) return app.quit()
+    if (!config.get('hardGpu').enable) app.disableHardwareAcceleration()
+    this.watchFailures()
+    app.on('before-quit', () => {
+      quitting = true
+      this.beforeClose()
+    })
+    app.on('window-all-closed', () => app.quit())
+    this.ready()
+
+    await app.whenReady()
+    if (!config.get('openAppMenu')) Menu.setApplicationMenu(null)
+    this.electronAppReady()
+
+    const window = windows.create('main', config.get('windowsOption'))
+    this.windowReady()
+    await this.preload()
+    if (config.get('openDevTools')) window.webContents.openDevTools()
+    await window.loadURL(startPage)
+  }
+
+  private watchFailures() {
+    const { mainExit, rendererExit } = config.get('exception')
+    const report = (error: unknown) => {
+      coreLog.error('[host] uncaught', error)
+      if (mainExit) app.exit(1)
+    }
+    process.on('uncaughtException', report)
+    process.on('unhandledRejection', report)
+    app.on('render-process-gone', (_event, _contents, { reason }) => {
+      if (reason === 'clean-exit') return
+      coreLog.error('[host] a page\'s process has ended: %s', reason)
+      if (rendererExit) app.quit()
+    })
+  }
+}

@@ -1,0 +1,27 @@
+import type { WebFrameMain } from 'electron'
+import { pathToFileURL } from 'node:url'
+import { config } from './config'
+import { homeDir } from './paths'
+
+/** The interface's own page: built beside the host, or served by a development server. */
+export const startPage: string = (() => {
+  const { enable, url } = config.get('remoteUrl')
+  if (enable) return url
+  const { protocol, indexPath } = config.get('mainServer')
+  return protocol === 'file://' ? pathToFileURL(homeDir() + indexPath).href : protocol + indexPath
+})()
+
+/** Every local file shares one origin, so the path counts as well; what follows "#" or "?" is the interface's own. */
+export function isStartPage(url: string): boolean {
+  return withoutQuery(url) === withoutQuery(startPage)
+}
+
+/**
+ * Foreign sites are framed in the interface and could lead its window away: only the top frame of a window
+ * that shows the interface itself has a say.
+ */
+export function isInterface(frame: WebFrameMain | null): boolean {
+  return !!frame && frame === frame.top && isStartPage(frame.url)
+}
+
+const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0]

@@ -1,0 +1,39 @@
+import { BrowserWindow, shell, type BrowserWindowConstructorOptions } from 'electron'
+import { config } from './config'
+import { startPage } from './start-page'
+
+const names = new Map<string, number>()
+
+let main: BrowserWindow | undefined
+
+/** Windows by name. A name goes with its window. */
+export const windows = {
+  create(name: string, options: BrowserWindowConstructorOptions): BrowserWindow {
+    const webPreferences = { ...config.get('windowsOption.webPreferences'), additionalArguments: [`--start-page=${startPage}`] }
+    const window = new BrowserWindow({ ...options, webPreferences })
+    const contentsId = window.webContents.id
+    names.set(name, contentsId)
+    window.once('closed', () => names.get(name) === contentsId && names.delete(name))
+    window.webContents.setWindowOpenHandler(({ url }) => {
+      openInBrowser(url)
+      return { action: 'deny' }
+    })
+    if (name === 'main') main = window
+    return window
+  },
+
+  contentsId: (name: string): number | undefined => names.get(name),
+
+  find: (contentsId: number | undefined): BrowserWindow | undefined =>
+    BrowserWindow.getAllWindows().find(window => window.webContents.id === contentsId),
+
+  get main(): BrowserWindow {
+    if (!main) throw new Error('the main window does not exist yet')
+    return main
+  },
+}
+
+/** Only web addresses leave for the system's browser: any other scheme could start a program. */
+export function openInBrowser(url: string): void {
+  if (/^https?:\/\//i.test(url)) void shell.openExternal(url)
+}

@@ -1,0 +1,55 @@
+import { app } from 'electron'
+import { addons } from './addon/addons'
+import { channels } from './controller/channels'
+import { gateway } from './config/settings'
+import { Application } from './framework/application'
+import { config } from './framework/config'
+import { openChannels } from './framework/controllers'
+import { send } from './framework/events'
+import { windows } from './framework/windows'
+import { services } from './service/services'
+import { cleanUpLog } from './utils/clearCache'
+
+/** Where WeChat sends the window after a scan. */
+const signInFeedback = `${gateway}/test_web/usrctr/wxweb_login/wxweb_login_fedback.html`
+
+export class Index extends Application {
+  protected override ready() {
+    openChannels(channels)
+    app.on('second-instance', (_event, argv) => {
+      if (addons('awaken').handleArgv(argv)) return
+      windows.main.show()
+      windows.main.focus()
+    })
+  }
+
+  protected async preload() {
+    addons('tray').create()
+    addons('awaken').create()
+    addons('autoUpdater').create()
+  }
+
+  protected override windowReady() {
+    if (config.get('windowsOption').show) return
+    const window = windows.main
+    const { webContents } = window
+
+    webContents.on('will-navigate', (details) => {
+      if (!details.url.startsWith(signInFeedback)) return
+      details.preventDefault()
+      send('controller.login.weixinLogin', { url: details.url })
+    })
+    services('intercept').allowSignInFrames(window)
+
+    services('download').monitorDownloadUpdates(window)
+    services('form').monitorFullScreenStatus()
+    services('form').setMinimumResolution()
+    services('intercept').interceptRequests(window)
+
+    window.once('ready-to-show', () => {
+      window.show()
+      window.focus()
+    })
+    void cleanUpLog()
+  }
+}

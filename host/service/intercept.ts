@@ -1,0 +1,71 @@
+import { webFrameMain, type BrowserWindow, type WebFrameMain } from 'electron'
+import { applicationId, documentServers, gateway } from '../config/settings'
+import { Component } from '../framework/registry'
+import { isInterface } from '../framework/start-page'
+import { services } from './services'
+
+type Headers = Record<string, string | string[]>
+
+/** What lets a page read an answer from another origin. */
+const readable: Headers = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Headers': '*',
+  'Access-Control-Allow-Methods': '*',
+  'Access-Control-Expose-Headers': '*',
+}
+
+export class InterceptService extends Component {
+  /**
+   * Two rules for the requests of the window's web context. Requests for office documents get the user's token
+   * and the application id, where sender and target may know them. Answers to the interface are readable to it,
+   * whatever their origin; framed foreign sites stay under the browser's own rules.
+   */
+  interceptRequests(window: BrowserWindow): void {
+    const { webRequest } = window.webContents.session
+
+    webRequest.onBeforeSendHeaders(({ url, frame, requestHeaders }, answer) => {
+      const marked = find(requestHeaders, 'only-office') === 'onlyOffice'
+      if (!marked || !documentServers.includes(originOf(url)) || !(isInterface(frame ?? null) || isDocumentServer(frame))) return answer({})
+      answer({ requestHeaders: { ...requestHeaders, 'Access-Token': services('database.userData').findToken(), applicationId } })
+    })
+
+    webRequest.onHeadersReceived(({ url, frame, method, resourceType, responseHeaders = {} }, answer) => {
+      const page = resourceType === 'mainFrame' || resourceType === 'subFrame'
+      const granted = isInterface(frame ?? null) || (isDocumentServer(frame) && originOf(url) === originOf(gateway))
+      if (page || !granted) return answer({})
+      answer({
+        responseHeaders: { ...without(responseHeaders, Object.keys(readable)), ...readable },
+        // The browser's question before a request: not every server knows how to answer it.
+        ...(method === 'OPTIONS' ? { statusLine: 'HTTP/1.1 204 No Content' } : {}),
+      })
+    })
+  }
+
+  /**
+   * The WeChat widget moves the whole window to its callback address from inside a frame, which the browser
+   * allows only to a frame that the user has touched. On the sign-in page that touch is given to every frame.
+   */
+  allowSignInFrames({ webContents }: BrowserWindow): void {
+    webContents.on('did-frame-finish-load', (_event, _isMainFrame, processId, routingId) => {
+      if (!isInterface(webContents.mainFrame) || !/#\/login(?![^?])/.test(webContents.getURL())) return
+      webFrameMain.fromId(processId, routingId)?.executeJavaScript('0', true).catch(() => undefined)
+    })
+  }
+}
+
+function isDocumentServer(frame: WebFrameMain | null | undefined): boolean {
+  return !!frame && documentServers.includes(frame.origin)
+}
+
+function originOf(url: string): string {
+  return URL.canParse(url) ? new URL(url).origin : ''
+}
+
+function find(headers: Record<string, string>, name: string): string | undefined {
+  return Object.entries(headers).find(([key]) => key.toLowerCase() === name)?.[1]
+}
+
+function without(headers: Record<string, string[]>, names: string[]): Headers {
+  const dropped = new Set(names.map(name => name.toLowerCase()))
+  return Object.fromEntries(Object.entries(headers).filter(([key]) => !dropped.has(key.toLowerCase())))
+}
