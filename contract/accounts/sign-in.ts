@@ -1,4 +1,5 @@
 import type { DateTime, Nothing } from '../envelope'
+import type { CaptchaImage, CaptchaProof, CodeRequest, CodeSending, SmsCode } from './codes'
 
 /** What every way of signing in answers, the refresh too. Only the differences of the times count. */
 export interface SignInKeys {
@@ -7,20 +8,6 @@ export interface SignInKeys {
   crt: DateTime
   exp: DateTime
   refreshExp: DateTime
-}
-
-export interface CaptchaImage {
-  bsiCode: string
-  /** PNG, Base64, without a data prefix. */
-  captchaImgB64: string
-  captchaToken: string
-}
-
-/** A solved picture captcha, sent again with the call that asked for it. */
-export interface CaptchaProof {
-  bsiCode?: string
-  captcha: string
-  captchaToken: string
 }
 
 export interface PasswordSignIn {
@@ -34,12 +21,48 @@ export type PasswordSignInReply =
   | (SignInKeys & { loginStatus: 1 })
   | { loginStatus: 3, captchaImg: CaptchaImage }
 
+/** 0 expired, 1 waiting, 2 scanned, 3 confirmed. A confirmed code gives its keys once. */
+export type AppQrState =
+  | { qrStatus: 0 | 1 | 2 }
+  | { qrStatus: 3, loginData: SignInKeys }
+
+/** `status` 3: no account has this WeChat identity yet. */
+export type WechatSignInReply =
+  | (SignInKeys & { status: 1, openId: string })
+  | { status: 3, openId: string }
+
 export interface SignInServices {
   '/lh-usrctr/pws/usrctr/pwd_loginflow/do_login': { request: PasswordSignIn, reply: PasswordSignInReply }
+  '/lh-usrctr/pws/usrctr/mobile_loginflow/do_sms_code_send': { request: CodeRequest, reply: CodeSending }
+  '/lh-usrctr/pws/usrctr/mobile_loginflow/do_sms_code_login': {
+    request: SmsCode & { mobile: string, bsiCode: string }
+    reply: SignInKeys
+  }
+  '/lh-usrctr/pws/usrctr/mobile_loginflow/do_sms_code_regist': {
+    request: SmsCode & { mobile: string, bsiCode: string, loginPwd: string }
+    reply: SignInKeys
+  }
+  '/lh-usrctr/pws/usrctr/pwd_forgetflow/do_sms_code_send': { request: CodeRequest, reply: CodeSending }
+  '/lh-usrctr/pws/usrctr/pwd_forgetflow/do_sms_code_resetpwd': {
+    request: SmsCode & { mobile: string, bsiCode: string, newPwd: string, confirmPwd?: string }
+    reply: Nothing
+  }
   '/lh-usrctr/pws/usrctr/user_session/do_refresh_token': {
     request: { accessToken: string, refreshToken: string }
     reply: SignInKeys
   }
-  '/lh-usrctr/pws/usrctr/common/captcha_img/do_captcha_img_get': { request: { bsiCode: string }, reply: CaptchaImage }
-  '/lh-usrctr/pws/usrctr/common/captcha_img/do_captcha_img_check': { request: CaptchaProof, reply: Nothing }
+  '/lh-usrctr/pws/usrctr/qr/login/code': { request: { deviceId: string }, reply: { qrToken: string } }
+  '/lh-usrctr/pws/usrctr/qr/login/code/status': { request: { deviceId: string, qrToken: string }, reply: AppQrState }
+  '/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login': {
+    request: { ifcBindAppId: string, code: string }
+    reply: WechatSignInReply
+  }
+  '/lh-usrctr/pws/usrctr/wxapp_loginflow/do_sms_code_send': {
+    request: CodeRequest & { ifcBindAppId?: string, userOpenid?: string }
+    reply: CodeSending
+  }
+  '/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_phone_login': {
+    request: SmsCode & { mobile: string, userOpenid: string, ifcBindAppId: string }
+    reply: SignInKeys
+  }
 }

@@ -1,20 +1,25 @@
 import type { Id, Nothing } from '../envelope'
 import type { Picture } from '../files'
 
+/** 0 not certified, 1 certified, 2 under review. */
+export type CompanyStatus = 0 | 1 | 2
+
+/** null never submitted, 0 under review, 1 passed, 2 refused. */
+export type CertificationStep = null | 0 | 1 | 2
+
 /** A company as one of its members sees it. */
 export interface CompanyBinding {
   entId: Id
   enterpriseName: string
+  /** The text of the letter avatar. */
   entNameStr: string
   entHeadImg: Picture
   entDesc: string
-  /** 0 not certified, 1 certified, 2 under review. */
-  entStatus: number
+  entStatus: CompanyStatus
   needReplenishment: boolean
   realName: string
   roleName: string
-  /** null never submitted, 0 under review, 1 passed, 2 refused. */
-  auditStepStatus: number | null
+  auditStepStatus: CertificationStep
   /** 1 on the current company. */
   dftStatus: 0 | 1
 }
@@ -27,7 +32,49 @@ export interface UserRoles {
   userGroupList: { groupId: Id, groupName: string }[]
 }
 
-export interface CompanyRecordServices {
+export interface NewCompany {
+  enterpriseName: string
+  entEmail?: string
+  entPhone?: string
+  entDesc?: string
+}
+
+/** A certified company, found by its full name. */
+export interface FoundCompany {
+  entId: Id
+  entName: string
+  mainUserName: string
+  legalFullName: string
+}
+
+/** Joining by name gives `entId`, by an invitation `inviteCode`. */
+export interface JoinApplication {
+  entId?: Id
+  inviteCode?: string
+  realName: string
+  applyRemark?: string
+}
+
+export interface OwnJoinApplication {
+  entName: string
+  /** 1 waiting, 2 agreed, 3 refused. */
+  stepStatus: 1 | 2 | 3
+  mainUserName: string
+  legalFullName: string
+}
+
+export interface OwnCompanyServices {
   '/lh-comp/uws/ent_rbac/ent/bind/detail': { request: Nothing, reply: CompanyBinding[] }
+  '/lh-comp/uws/ent_rbac/ent/default/bind/update': { request: { entId: Id }, reply: { roleList: Role[] } }
   '/lh-comp/uws/ent_rbac/ent/default/user/role': { request: Nothing, reply: UserRoles }
+  '/lh-comp/uws/ent_rbac/ent/create': { request: NewCompany, reply: Nothing }
+  '/lh-comp/uws/ent/entau_search/do_query': { request: { entName: string }, reply: { list: FoundCompany[] } }
+  '/lh-comp/uws/ent_rbac/ent/join/apply': { request: JoinApplication, reply: Nothing }
+  '/lh-comp/uws/ent_rbac/ent/apply/list': { request: Nothing, reply: { list: OwnJoinApplication[] } }
+}
+
+export interface Role {
+  roleId: Id
+  roleCode: string
+  roleName: string
 }

@@ -1,3 +1,17 @@
-import type { CompanyRecordServices } from './companies'
+import type { AssociationServices } from './associations'
+import type { CertificationServices } from './certification'
+import type { OwnCompanyServices } from './companies'
+import type { DepartmentServices } from './departments'
+import type { MemberServices } from './members'
+import type { NoticeServices } from './notices'
+import type { RoleServices } from './roles'
+import type { CompanySettingsServices } from './settings'
 
-export interface CompanyServices extends CompanyRecordServices {}
+export interface CompanyServices extends OwnCompanyServices,
+  CertificationServices,
+  CompanySettingsServices,
+  AssociationServices,
+  MemberServices,
+  DepartmentServices,
+  RoleServices,
+  NoticeServices {}

@@ -1,7 +1,9 @@
 import type { CompanyServices } from '@/contract/companies/services'
-import type { Handlers } from '../engine/gateway'
 import { companies } from './companies'
 
-export const companyHandlers: Handlers<keyof CompanyServices> = {
+/** Paths that get "unknown path" for now. */
+export type CompaniesUnanswered = Exclude<keyof CompanyServices, keyof typeof companyHandlers>
+
+export const companyHandlers = {
   ...companies,
 }

@@ -1,0 +1,47 @@
+import type { DateTime, Id, Nothing } from '../envelope'
+
+/** Two companies that work together, seen from one of them. */
+export interface OrgAssociation {
+  entJoinId: Id
+  /** The other side. */
+  entId: Id
+  entName: string
+  /** 1 started by this side, 2 by the other. */
+  joinType: 1 | 2
+  /** What this side shares, and what the other does. */
+  dept: string
+  logTime1: string
+}
+
+export interface OrgRequest {
+  applyId: Id
+  /** The other side. */
+  entId: Id
+  entName: string
+  applyRealName: string
+  applyUserId: Id
+  auditUserId?: Id
+  createTime: DateTime
+  /** 0 waiting, 1 agreed, 2 refused; one table reads the first, one the second. */
+  authStatus: 0 | 1 | 2
+  authStatusName: 0 | 1 | 2
+}
+
+export interface OrgRequestFilter {
+  /** 1 to associate, 2 to end it. */
+  applyType: 1 | 2
+  /** 1 started by this side; 0 or 2 by the other. */
+  joinType?: 0 | 1 | 2
+  /** 1 waiting, 2 agreed, 3 refused. */
+  status?: Id
+  nickName?: string
+}
+
+export interface AssociationServices {
+  '/lh-comp/uws/ent_rbac/join/list': { request: { status?: Id, nickName?: string }, reply: OrgAssociation[] }
+  '/lh-comp/uws/ent_rbac/join/apply/list': { request: OrgRequestFilter, reply: { list: OrgRequest[] } }
+  /** Files a request to end the association with that organisation. */
+  '/lh-comp/uws/ent_rbac/join/cancel/apply': { request: { entId: Id }, reply: Nothing }
+  /** 2 agrees, 3 refuses; only the side that was asked may decide. */
+  '/lh-comp/uws/ent_rbac/join/apply/dispose': { request: { applyId: Id, status: 2 | 3 }, reply: Nothing }
+}

@@ -1,0 +1,118 @@
+import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
+import type { HeadImage } from '../files'
+import type { Role } from './companies'
+
+export interface MemberRow {
+  /** The person's place in this company. */
+  entUserId: Id
+  /** Absent until the person has signed in. */
+  userId?: Id
+  realName: string
+  nickName: string
+  headImg: HeadImage
+  bindPhone: string
+  bindEmail: string
+  position: string
+  /** At most one. */
+  deptList: { deptId: Id, deptName: string }[]
+  deptName: string
+  /** The same as `deptName`. */
+  dept: string
+  /** Exactly one. */
+  roleList: Role[]
+  bidRoleCode?: string
+  inviter?: { realName: string, headImg: HeadImage }
+  /** 1 normal, 4 not joined yet, 5 not activated. */
+  jobStepStatus: 1 | 4 | 5
+  createTime: DateTime
+  /** The newest thing the member did here. */
+  optTime: DateTime
+  updateTime: DateTime
+  logTime: DateTime
+}
+
+export interface MemberFilter {
+  entId?: Id
+  /** The root department means everybody. */
+  deptId?: Id
+  userStatus?: Id
+  realName?: string
+}
+
+export interface NewMember {
+  realName: string
+  deptId?: Id
+  bindPhone: string
+  bindEmail?: string
+  position?: string
+}
+
+export interface MemberChange {
+  entUserId: Id
+  /** Of one id. */
+  deptList?: Id[]
+  deptId?: Id
+  realName?: string
+  bindEmail?: string
+  position?: string
+}
+
+/** What a member would leave behind: projects, bid groups, the headship of a department. */
+export interface RemovalPreview {
+  hasInst: boolean
+  hasGroup: boolean
+  hasDept: boolean
+}
+
+/** The members who take those things over, "" where there is nothing. */
+export interface MemberRemoval {
+  entUserId: Id
+  instUserId?: Id
+  groupUserId?: Id
+  deptUserId?: Id
+}
+
+export interface JoinRequestFilter {
+  entId?: Id
+  /** 1 waiting, 2 agreed. */
+  stepStatus: 1 | 2
+  realName?: string
+}
+
+export interface JoinRequestRow {
+  userId: Id
+  nickName: string
+  userImg: HeadImage
+  bindPhone: string
+  applyRemark: string
+  /** Of an agreed request the time of joining. */
+  createTime: DateTime
+  inviteNickName?: string
+  inviteUserImg: HeadImage
+  auditUserName?: string
+  auditUserHeadImg: HeadImage
+  /** 1 came by an invitation, 2 applied. */
+  dataType: 1 | 2
+  deptId?: Id
+}
+
+export interface MemberServices {
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/list': { request: Paging & MemberFilter, reply: Paged<MemberRow> }
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/invite': { request: NewMember, reply: Nothing }
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/edit': { request: MemberChange, reply: Nothing }
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/delete/preview': { request: { entUserId: Id }, reply: RemovalPreview }
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/delete': { request: MemberRemoval, reply: Nothing }
+  /** Members who have not joined or not activated their account. */
+  '/lh-comp/uws/ent_rbac/get_expir_user_list': { request: Paging, reply: Paged<MemberRow> }
+  /** The invitation text; what follows its ":" can be typed by hand. */
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/code/generator': {
+    request: { entId?: Id, expireSecond: number, expireStatus: 2 }
+    reply: string
+  }
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/invite/list': { request: Paging & JoinRequestFilter, reply: Paged<JoinRequestRow> }
+  '/lh-comp/uws/ent_rbac/ent/user/mgr/apply/dispose': {
+    request: { entId?: Id, status: 2 | 3, userIdList: Id[] }
+    reply: Nothing
+  }
+  '/lh-comp/uws/ent_rbac/group/user/change': { request: { addUserIdList: Id[], groupId: Id }, reply: Nothing }
+}

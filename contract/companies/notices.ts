@@ -1,0 +1,62 @@
+import type { DateTime, Id, Nothing } from '../envelope'
+import type { StoredFile, Upload } from '../files'
+import type { OrgTreeNode } from './departments'
+
+/** 1 draft, 2 scheduled, 3 sent, 4 withdrawn. */
+export type NoticeStatus = 1 | 2 | 3 | 4
+
+export interface CompanyNotice {
+  entNoticeId: Id
+  noticeTitle: string
+  /** HTML */
+  noticeContent: string
+  noticeStatus: NoticeStatus
+  noticeStatusName: string
+  sendTime?: DateTime
+  createTime: DateTime
+  noticeTgtUserNames: string
+  noticeTgtDeptList: OrgTreeNode[]
+}
+
+export interface ReceivedNotice extends CompanyNotice {
+  /** 1 read. */
+  readStatus: 0 | 1
+}
+
+/** Without `entNoticeId` a new draft. */
+export interface NoticeChange {
+  entNoticeId?: Id
+  /** 0 deletes a draft. */
+  dataStatus?: 0
+  /** 4 withdraws a sent notice, 1 makes a scheduled one a draft again. */
+  noticeStatus?: 1 | 4
+  sendTime?: DateTime
+  /** Members' user ids and departments' ids. */
+  noticeTgtUserIds?: Id[]
+  noticeTitle?: string
+  noticeContent?: string
+}
+
+export interface NoticeSending {
+  entId?: Id
+  entNoticeId?: Id
+  /** 1 shows the writer how it looks, 2 sends it at `sendTime`, 3 now. */
+  type: 1 | 2 | 3
+  sendTime?: DateTime
+  noticeTgtUserIds: Id[]
+  noticeTitle: string
+  noticeContent: string
+}
+
+type NoticeDetail = Pick<CompanyNotice, 'noticeTitle' | 'noticeContent' | 'noticeTgtDeptList'>
+
+export interface NoticeServices {
+  '/lh-comp/uws/ent/notice/list': { request: { entId?: Id, noticeStatus: NoticeStatus }, reply: { list: CompanyNotice[] } }
+  '/lh-comp/uws/ent/notice/user_notice_list': { request: { entId?: Id }, reply: { list: ReceivedNotice[] } }
+  '/lh-comp/uws/ent/notice/detail': { request: { entNoticeId: Id }, reply: NoticeDetail }
+  '/lh-comp/uws/ent/notice/user_notice_detail': { request: { entNoticeId: Id }, reply: NoticeDetail }
+  '/lh-comp/uws/ent/notice/save': { request: NoticeChange, reply: Nothing }
+  '/lh-comp/uws/ent/notice/send': { request: NoticeSending, reply: Nothing }
+  /** Pictures in the text of a notice. */
+  '/lh-comp/admws/news/info/news_info_img_batch_upload': { request: Upload, reply: StoredFile }
+}
