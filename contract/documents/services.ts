@@ -1,1 +1,4 @@
-export type DocumentServices = Record<never, never>
+import type { EditingServices } from './editing'
+import type { TemplateServices } from './templates'
+
+export interface DocumentServices extends EditingServices, TemplateServices {}
