@@ -1,0 +1,18 @@
+import type { DateTime } from '@/contract/envelope'
+import dayjs from 'dayjs'
+
+const HOUR = 60
+const DAY = 24 * HOUR
+
+/** The whole minutes left until then in words, "beyond" once it is past, nothing without a time. */
+export function calculateTimeDifference(time: DateTime | null | undefined): string | null {
+  if (!time) return null
+  const minutes = dayjs(time).diff(dayjs(), 'minute')
+  if (minutes < 0) return 'beyond'
+  return `${Math.floor(minutes / DAY)}天${Math.floor(minutes % DAY / HOUR)}时${minutes % HOUR}分`
+}
+
+/** Sorts what was completed last to the front. */
+export function dateComparison(a: { completionTime?: DateTime | number }, b: { completionTime?: DateTime | number }): number {
+  return dayjs(b.completionTime || 0).valueOf() - dayjs(a.completionTime || 0).valueOf()
+}
