@@ -1,19 +1,21 @@
 import type { ServicePath } from '@/contract/services'
 import { accountHandlers, type AccountsUnanswered } from './accounts/handlers'
-import { bidDataHandlers } from './bid-data/handlers'
+import { bidDataHandlers, type BidDataUnanswered } from './bid-data/handlers'
 import { companyHandlers, type CompaniesUnanswered } from './companies/handlers'
 import { documentHandlers, type DocumentsUnanswered } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
 import { platformHandlers, type PlatformUnanswered } from './platform/handlers'
 import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
-import { tenderHandlers } from './tenders/handlers'
+import { tenderHandlers, type TendersUnanswered } from './tenders/handlers'
 
 type Unanswered =
   | AccountsUnanswered
   | CompaniesUnanswered
   | PlatformUnanswered
+  | TendersUnanswered
   | ProjectsUnanswered
   | DocumentsUnanswered
+  | BidDataUnanswered
 
 /** A path that the client can call and nobody answers does not compile. */
 export const handlers: Handlers<Exclude<ServicePath, Unanswered>> = {

@@ -1,1 +1,16 @@
-export type BidDataServices = Record<never, never>
+import type { AchievementServices } from './achievements'
+import type { CertificateServices } from './certificates'
+import type { EnterpriseServices } from './enterprise'
+import type { FinanceServices } from './finance'
+import type { FolderServices } from './folders'
+import type { PeopleServices } from './personnel'
+import type { UploadServices } from './uploads'
+
+export interface BidDataServices extends
+  FolderServices,
+  EnterpriseServices,
+  PeopleServices,
+  CertificateServices,
+  AchievementServices,
+  FinanceServices,
+  UploadServices {}

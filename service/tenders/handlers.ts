@@ -1,4 +1,7 @@
 import type { TenderServices } from '@/contract/tenders/services'
 import type { Handlers } from '../engine/gateway'
 
-export const tenderHandlers: Handlers<keyof TenderServices> = {}
+/** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
+export type TendersUnanswered = keyof TenderServices
+
+export const tenderHandlers: Handlers<Exclude<keyof TenderServices, TendersUnanswered>> = {}
