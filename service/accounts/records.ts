@@ -8,7 +8,8 @@ export interface User {
   /** Absent for accounts made by SMS or WeChat. */
   password?: string
   nickName: string
-  headImg?: string
+  /** A stored file. */
+  headImg?: number
   bindEmail?: string
   bindWechat?: string
   wxOpenId?: string

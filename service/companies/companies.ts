@@ -1,8 +1,6 @@
 import type { Handlers } from '../engine/gateway'
+import { bidRoleName, enterpriseRole } from './role-names'
 import { memberOf } from './viewer'
-
-const roleNames = { '0': '创建者', 'root': '超级管理员', '1000': '团队成员' }
-const bidRoleNames = { '0': '项目拥有者', 'root': '项目管理员', '1000': '主管', '1001': '投标专员', '1002': '预算员' }
 
 export const companies: Handlers<'/lh-comp/uws/ent_rbac/ent/bind/detail' | '/lh-comp/uws/ent_rbac/ent/default/user/role'> = {
   '/lh-comp/uws/ent_rbac/ent/bind/detail': ({ store, files, viewer }) => {
@@ -18,7 +16,7 @@ export const companies: Handlers<'/lh-comp/uws/ent_rbac/ent/bind/detail' | '/lh-
         entStatus: company.certifiedAt ? 1 : 0,
         needReplenishment: company.needReplenishment,
         realName: member.realName,
-        roleName: roleNames[member.roleCode],
+        roleName: enterpriseRole(member).roleName,
         auditStepStatus: company.certifiedAt ? 1 : null,
         dftStatus: company.entId === current ? 1 as const : 0 as const,
       }
@@ -26,7 +24,8 @@ export const companies: Handlers<'/lh-comp/uws/ent_rbac/ent/bind/detail' | '/lh-
   },
 
   '/lh-comp/uws/ent_rbac/ent/default/user/role': (call) => {
-    const { roleCode, bidRoleCode } = memberOf(call)
-    return { roleCode, bidRoleCode, bidRoleName: bidRoleCode && bidRoleNames[bidRoleCode], userGroupList: [] }
+    const { roleCode, bidRoleCode, entId } = memberOf(call)
+    const company = call.store.companies.get(entId)!
+    return { roleCode, bidRoleCode, bidRoleName: bidRoleName(company, bidRoleCode), userGroupList: [] }
   },
 }

@@ -1,15 +1,16 @@
 import type { ProfileServices } from '@/contract/platform/profile'
+import { headImage } from '../accounts/users'
 import type { Handlers } from '../engine/gateway'
 import { number } from '../engine/read'
 import type { PlatformUnanswered } from './handlers'
 
 export const profile: Handlers<Exclude<keyof ProfileServices, PlatformUnanswered>> = {
-  '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get': ({ store, viewer }) => {
-    const user = store.users.get(viewer.userId)!
+  '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get': (call) => {
+    const user = call.store.users.get(call.viewer.userId)!
     return {
       userId: user.userId,
       nickName: user.nickName,
-      headImg: user.headImg ? { srcImgUrl: user.headImg } : {},
+      headImg: headImage(call, user.userId),
       bindPhone: user.bindPhone,
       bindEmail: user.bindEmail ?? '',
       bindWechat: user.bindWechat ?? '',

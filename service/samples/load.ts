@@ -5,5 +5,5 @@ import { samplePeople } from './people'
 /** Fills an empty store, once. */
 export async function loadSamples(service: Service, _gateway: Gateway): Promise<void> {
   if (service.store.users.size) return
-  samplePeople(service)
+  service.transaction(() => samplePeople(service))
 }

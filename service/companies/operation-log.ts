@@ -1,0 +1,16 @@
+import type { Stored } from '../engine/database'
+import type { Service } from '../service'
+import type { Member } from './records'
+
+/** Keeps who did what in a company. The names stay as they were at that moment. */
+export function logOperation({ store, clock, nextId }: Service, member: Stored<Member>, optName: string): void {
+  store.operationLog.put({
+    logId: nextId(),
+    entId: member.entId,
+    userId: member.userId!,
+    optUserName: member.realName,
+    optDeptName: store.departments.get(member.deptId)?.deptName ?? '',
+    optName,
+    dataCtime: clock.text(),
+  })
+}
