@@ -1,0 +1,48 @@
+import type { SignInKeys } from '@/contract/accounts/sign-in'
+import { quietly } from '@/ui/core/host/bridge'
+import { setWebToken } from '@/ui/core/host/window'
+import { APP_ID } from '../settings'
+import { localEntry } from './local'
+
+/** A token counts as expired this long before it is. */
+const MARGIN = 5 * 60_000
+
+const token = localEntry<string>(`${APP_ID}_token`)
+const tokenEnd = localEntry<number>(`${APP_ID}_tokenExpTime`)
+const refreshToken = localEntry<string>(`${APP_ID}_refreshToken`)
+const refreshEnd = localEntry<number>(`${APP_ID}_refreshTokenExpTime`)
+
+export const { get: getToken, remove: removeToken } = token
+export const { get: getTokenExpTime, set: setTokenExpTime, remove: removeTokenExpTime } = tokenEnd
+export const { get: getRefreshToken, set: setRefreshToken, remove: removeRefreshToken } = refreshToken
+export const { get: getRefreshTokenExpTime, set: setRefreshTokenExpTime, remove: removeRefreshTokenExpTime } = refreshEnd
+
+/** The host keeps a copy for the requests that the document server's pages send. */
+export function setToken(value: string): void {
+  token.set(value)
+  quietly(setWebToken(value))
+}
+
+/** Only the differences of the service's times count, so a wrong local clock changes no token's life. */
+export function setAuthData({ token, refreshToken, crt, exp, refreshExp }: SignInKeys): void {
+  const end = (time: string) => Date.now() + Date.parse(time) - Date.parse(crt)
+  setToken(token)
+  setTokenExpTime(end(exp))
+  setRefreshToken(refreshToken)
+  setRefreshTokenExpTime(end(refreshExp))
+}
+
+export function removeAuthData(): void {
+  removeToken()
+  removeTokenExpTime()
+  removeRefreshToken()
+  removeRefreshTokenExpTime()
+  quietly(setWebToken(''))
+}
+
+export const isTokenExpired = (): boolean => hasEnded(getTokenExpTime())
+export const isRefreshTokenExpired = (): boolean => hasEnded(getRefreshTokenExpTime())
+
+function hasEnded(time: number | undefined): boolean {
+  return !time || Date.now() >= time - MARGIN
+}
