@@ -1,5 +1,77 @@
-import type { RecordFile } from '../engine/database'
+import type { DateTime } from '@/contract/envelope'
+import type { FillData } from '@/contract/documents/fill-data'
+import { Table, type RecordFile } from '../engine/database'
 
-export function documentTables(_file: RecordFile) {
-  return {}
+export interface DocumentTemplate {
+  tpltId: number
+  docTpltSnsId: number
+  /** 1 general, 3 own. */
+  bidDocTypeId: 1 | 3
+  /** 1 the uploader's, 2 the company's. */
+  ownerType: 1 | 2
+  userId?: number
+  entId?: number
+  tpltName: string
+  tpltDesc: string
+  /** One part of the bid document each, in order. */
+  files: number[]
+  cover?: number
+  preview?: number
+  createBy: string
+  createTime: DateTime
+}
+
+/** What a project's bid document is made of, beside its parts. */
+export interface BidDocument {
+  instId: number
+  tpltId: number
+  tpltName: string
+  fill?: FillData
+  /** All parts joined, since the editing was last finished. */
+  integrated?: number
+  /** The joining that is under way: another one, or an interruption, takes its place. */
+  joining?: number
+}
+
+export interface SplitDocument {
+  id: number
+  instId: number
+  order: number
+  docBsiName: string
+  docStatus: 1 | 2
+  docFileId: number
+  /** The template's file, from which a fill starts anew. */
+  templateFileId: number
+  updateTime: DateTime
+}
+
+/** Every file that a part has had. */
+export interface DocumentVersion {
+  fileId: number
+  splitId: number
+  userId: number
+  realName: string
+  /** The opened editor that saved it; a user sees the last save of each. */
+  session?: string
+  createTime: DateTime
+}
+
+/** An opened editor: its key is all that the editor's own requests carry. */
+export interface EditorSession {
+  key: string
+  userId: number
+  fileId: number
+  /** The part that it may write to. */
+  splitId?: number
+  end: number
+}
+
+export function documentTables(file: RecordFile) {
+  return {
+    documentTemplates: new Table<DocumentTemplate>(file, 'documentTemplate', 'tpltId'),
+    bidDocuments: new Table<BidDocument>(file, 'bidDocument', 'instId'),
+    splitDocuments: new Table<SplitDocument>(file, 'splitDocument', 'id'),
+    documentVersions: new Table<DocumentVersion>(file, 'documentVersion', 'fileId'),
+    editorSessions: new Table<EditorSession>(file, 'editorSession', 'key'),
+  }
 }

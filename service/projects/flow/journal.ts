@@ -1,0 +1,22 @@
+import type { StepCode } from '@/contract/projects/project'
+import type { Stored } from '../../engine/database'
+import type { Service } from '../../service'
+import type { LogEntry, Project } from '../records'
+import type { Actor } from './actor'
+
+/** Tells the project's followers what happened; in a company its operation log too. */
+export function journal(service: Service, actor: Actor, project: Stored<Project>, step: StepCode, opContent: string, comment?: string): void {
+  const { store, clock, nextId } = service
+  store.dynamics.put({
+    dynamicId: nextId(), instId: project.instId, step, userId: actor.userId, realName: actor.realName, opContent,
+    comment: comment || undefined, createTime: clock.text(),
+  })
+  if (actor.entId) writeLog(service, actor.entId, actor.realName, 'BIDFLOW', `${opContent}「${project.projName}」`)
+}
+
+/** A line of the company's operation log. `optName` names the record that was changed. */
+export function writeLog(
+  { store, clock, nextId }: Service, entId: number, optUserName: string, logType: LogEntry['logType'], optDesc: string, optName = '',
+): void {
+  store.operationLogs.put({ logId: nextId(), entId, logType, optUserName, optDesc, optName, dataCtime: clock.text() })
+}
