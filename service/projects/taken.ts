@@ -1,0 +1,18 @@
+import type { Service } from '../service'
+
+/**
+ * The tender sections that already have a live project: the current company's, or in the personal edition the
+ * user's own.
+ */
+export function takenSections({ store }: Pick<Service, 'store'>, userId: number): Set<number> {
+  const user = store.users.get(userId)
+  const entId = user?.useVersionType === 2 ? user.currentEntId : undefined
+  return sectionsOf({ store }, entId ? { entId } : { userId })
+}
+
+export function sectionsOf({ store }: Pick<Service, 'store'>, owner: { entId?: number, userId?: number }): Set<number> {
+  return new Set(store.projects
+    .filter(project => project.entId === owner.entId && project.userId === owner.userId
+      && project.state !== 'deleted' && project.state !== 'terminated')
+    .map(project => project.projSecId))
+}
