@@ -30,3 +30,13 @@ export interface Upload {
   code?: string
   bsiId?: Id
 }
+
+/** What lets a client post one file to the storage host by itself; the fields travel back in its form. */
+export interface UploadPermission {
+  host: string
+  key: string
+  policy: string
+  accessid: string
+  callback: string
+  signature: string
+}

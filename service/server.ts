@@ -1,8 +1,9 @@
 import multipart from '@fastify/multipart'
-import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
+import fastify, { type FastifyInstance } from 'fastify'
 import { Answer, Code } from './engine/answers'
 import { fileRoutes } from './engine/file-routes'
 import { Gateway } from './engine/gateway'
+import { readRequest, refuseUnreadable } from './engine/requests'
 import type { Settings } from './engine/settings'
 import { handlers } from './handlers'
 import { loadSamples } from './samples/load'
@@ -64,38 +65,12 @@ function allowOtherOrigins(server: FastifyInstance) {
   })
 }
 
-/** Every answer has the HTTP status 200: for any other the client shows its user nothing. */
 function gatewayRoute(server: FastifyInstance, service: Service, gateway: Gateway) {
-  server.post('/:service(^lh-.+)/*', {
-    errorHandler: (error: Error & { code?: string }, _request, reply) => {
-      const tooLarge = error.code === 'FST_ERR_CTP_BODY_TOO_LARGE' || error.code === 'FST_REQ_FILE_TOO_LARGE'
-      return reply.code(200).send(new Answer(Code.REFUSED, tooLarge ? '上传的内容过大' : '请求格式有误').envelope)
-    },
-  }, async (request: FastifyRequest, reply: FastifyReply) => {
+  server.post('/:service(^lh-.+)/*', { errorHandler: refuseUnreadable }, async (request) => {
     const token = request.headers['access-token']
-    const body = request.isMultipart() ? await uploadOf(request, service) : unpack(request.body)
+    const body = await readRequest(request, service.files)
     const answer = await gateway.answer(request.url.split('?')[0], typeof token === 'string' ? token : undefined, body)
-    return reply.send(answer.envelope)
+    await service.files.discard(body.file)
+    return answer.envelope
   })
-}
-
-/** Paging stands beside `data` in the envelope; handlers see one record. */
-function unpack(body: unknown): object {
-  if (!isRecord(body)) return {}
-  const { data, ...top } = body
-  return { ...(isRecord(data) ? data : {}), ...top }
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value)
-}
-
-async function uploadOf(request: FastifyRequest, { files }: Service): Promise<object> {
-  const upload: Record<string, unknown> = {}
-  for await (const part of request.parts()) {
-    if (part.type === 'field') upload[part.fieldname] = part.value
-    else if (part.fieldname === 'file') upload.file = await files.receive(part.file, part.filename)
-    else part.file.resume()
-  }
-  return upload
 }

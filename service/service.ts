@@ -44,7 +44,6 @@ export async function openService(folder: string, address: () => string, changed
   const settings = { ...defaults, ...changed }
   const { file, store } = openStore(folder)
   const files = new FileStore(join(folder, 'files'), file, store.files, settings, address)
-  await files.prepare()
   return {
     store, files, settings, address,
     clock: new Clock(),

@@ -2,9 +2,12 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { ResponseEnvelope } from '@/contract/envelope'
+import type { StoredFile, Upload } from '@/contract/files'
 import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
 import type { Settings } from './engine/settings'
 import { startServer } from './server'
+
+type UploadPath = { [Path in ServicePath]: Upload extends RequestOf<Path> ? Path : never }[ServicePath]
 
 /**
  * A service of its own for a test. `call` posts as the client does and answers the whole envelope;
@@ -24,6 +27,14 @@ export async function startTestService({ samples = true, settings }: { samples?:
     return await response.json() as ResponseEnvelope<ReplyOf<Path>>
   }
 
+  /** Posts a file as the client's upload fields do. */
+  async function upload<Path extends UploadPath>(path: Path, name: string, content: string, token = ''): Promise<ResponseEnvelope<StoredFile>> {
+    const form = new FormData()
+    form.append('file', new Blob([content]), name)
+    const response = await fetch(server.address + path, { method: 'POST', headers: { 'Access-Token': token }, body: form })
+    return await response.json() as ResponseEnvelope<StoredFile>
+  }
+
   async function signIn(mobile: string): Promise<string> {
     const loginPwd = server.service.settings.samplePassword
     const { data } = await call('/lh-usrctr/pws/usrctr/pwd_loginflow/do_login', { loginCode: mobile, loginPwd })
@@ -32,7 +43,7 @@ export async function startTestService({ samples = true, settings }: { samples?:
   }
 
   return {
-    ...server, folder, call, signIn,
+    ...server, folder, call, upload, signIn,
     stop: async () => {
       await server.close()
       await rm(folder, { recursive: true, force: true })

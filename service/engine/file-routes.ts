@@ -2,6 +2,8 @@ import { createReadStream } from 'node:fs'
 import { extname } from 'node:path'
 import type { FastifyInstance } from 'fastify'
 import type { Service } from '../service'
+import { Answer, Code, Refusal } from './answers'
+import { readRequest, refuseUnreadable } from './requests'
 
 /** What a browser may show in place. Everything else is handed over as a download. */
 const shown: Record<string, string> = {
@@ -10,6 +12,7 @@ const shown: Record<string, string> = {
   '.jpeg': 'image/jpeg',
   '.gif': 'image/gif',
   '.webp': 'image/webp',
+  '.svg': 'image/svg+xml',
   '.pdf': 'application/pdf',
   '.mp4': 'video/mp4',
   '.m3u8': 'application/vnd.apple.mpegurl',
@@ -27,8 +30,10 @@ export function fileRoutes(server: FastifyInstance, { files }: Service) {
     const place = type && isDownload !== '1' ? 'inline' : 'attachment'
     reply
       .header('Content-Type', type ?? 'application/octet-stream')
-      .header('Content-Disposition', `${place}; filename*=UTF-8''${encodeURIComponent(file.fileName)}`)
+      .header('Content-Disposition', `${place}; filename*=UTF-8''${encodeName(file.fileName)}`)
       .header('X-Content-Type-Options', 'nosniff')
+      // A drawing may hold scripts, which run when it is opened by itself.
+      .headers(type === 'image/svg+xml' ? { 'Content-Security-Policy': 'sandbox' } : {})
       .header('Accept-Ranges', 'bytes')
       .header('ETag', `"${file.sha256}"`)
 
@@ -40,6 +45,23 @@ export function fileRoutes(server: FastifyInstance, { files }: Service) {
       .header('Content-Range', `bytes ${range.start}-${range.end}/${file.byteSize}`)
       .send(createReadStream(path, range))
   })
+
+  // The storage host: takes the form that a permission was given out for and answers like an upload.
+  server.post('/files', { errorHandler: refuseUnreadable }, async (request) => {
+    const form = await readRequest(request, files)
+    try {
+      return new Answer(Code.DONE, 'success', files.show(files.keepPermitted(form.file, form.signature).fileId)).envelope
+    } catch (error) {
+      if (error instanceof Refusal) return new Answer(error.code, error.message).envelope
+      throw error
+    } finally {
+      await files.discard(form.file)
+    }
+  })
+}
+
+function encodeName(name: string): string {
+  return encodeURIComponent(name).replace(/['()*]/g, sign => `%${sign.charCodeAt(0).toString(16)}`)
 }
 
 /** One range, as players and paused downloads ask for it; a changed file is sent whole. */

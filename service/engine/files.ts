@@ -1,14 +1,16 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { createWriteStream } from 'node:fs'
-import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
-import { extname, join } from 'node:path'
+import { createWriteStream, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { readFile, rm } from 'node:fs/promises'
+import { join } from 'node:path'
 import { Transform, type Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
-import type { FileRef, StoredFile } from '@/contract/files'
-import { Code, Refusal } from './answers'
+import type { FileRef, StoredFile, UploadPermission } from '@/contract/files'
+import { Code, found, Refusal } from './answers'
 import type { RecordFile, Stored, Table } from './database'
-import { id, record, text } from './read'
+import { id, list, record, text } from './read'
 import type { Settings } from './settings'
+
+const PERMISSION_LIFE = 600_000
 
 export interface FileRecord {
   fileId: number
@@ -19,14 +21,19 @@ export interface FileRecord {
   sha256: string
   userId?: number
   entId?: number
+  /** What the upload was for, as sent. */
+  code?: string
+  bsiId?: string
 }
 
-/** A file that has arrived and is not yet anybody's. */
-export interface ReceivedFile {
-  path: string
-  fileName: string
-  byteSize: number
-  sha256: string
+/** A file that has arrived and is not yet anybody's. A class, so that no text in a request passes for one. */
+export class ReceivedFile {
+  constructor(
+    readonly path: string,
+    readonly fileName: string,
+    readonly byteSize: number,
+    readonly sha256: string,
+  ) {}
 }
 
 export interface FileOwner {
@@ -36,17 +43,17 @@ export interface FileOwner {
 
 /** Files lie on disk under their id; the name that was sent is only ever told back. */
 export class FileStore {
+  private readonly permissions = new Map<string, { owner: FileOwner, end: number }>()
+
   constructor(
     private readonly folder: string,
     private readonly records: RecordFile,
     private readonly table: Table<FileRecord>,
     private readonly settings: Settings,
     private readonly address: () => string,
-  ) {}
-
-  async prepare(): Promise<void> {
-    await rm(this.incoming, { recursive: true, force: true })
-    await mkdir(this.incoming, { recursive: true })
+  ) {
+    rmSync(this.incoming, { recursive: true, force: true })
+    mkdirSync(this.incoming, { recursive: true })
   }
 
   async receive(stream: Readable, fileName: string): Promise<ReceivedFile> {
@@ -60,41 +67,71 @@ export class FileStore {
         done(null, chunk)
       },
     })
-    await pipeline(stream, measure, createWriteStream(path))
-    return { path, fileName: plainName(fileName), byteSize, sha256: hash.digest('hex') }
-  }
-
-  async receiveBytes(bytes: Uint8Array, fileName: string): Promise<ReceivedFile> {
-    const path = join(this.incoming, randomBytes(12).toString('hex'))
-    await writeFile(path, bytes)
-    return { path, fileName: plainName(fileName), byteSize: bytes.length, sha256: createHash('sha256').update(bytes).digest('hex') }
-  }
-
-  /** Stores the file for its owner, whose storage may then be full. */
-  async keep(file: ReceivedFile, owner: FileOwner): Promise<Stored<FileRecord>> {
-    const { path, ...described } = file
-    if (this.used(owner) + file.byteSize > this.settings.storageLimit) {
+    try {
+      await pipeline(stream, measure, createWriteStream(path))
+    } catch (error) {
       await rm(path, { force: true })
-      throw new Refusal(Code.STORAGE_FULL, '云端存储空间已满')
+      throw error
     }
-    const fileId = this.records.transaction(() => this.records.nextId())
-    await rename(path, this.path(fileId))
-    return this.records.transaction(() =>
-      this.table.put({ fileId, ...described, key: randomBytes(12).toString('hex'), ...owner }))
+    return new ReceivedFile(path, fileName, byteSize, hash.digest('hex'))
+  }
+
+  /** Stores an upload for its owner, whose storage may be full. */
+  keep(upload: unknown, owner: FileOwner, purpose: Pick<FileRecord, 'code' | 'bsiId'> = {}): Stored<FileRecord> {
+    const { path, fileName, byteSize, sha256 } = found(upload instanceof ReceivedFile && upload, '请选择要上传的文件')
+    if (this.used(owner) + byteSize > this.settings.storageLimit) throw new Refusal(Code.STORAGE_FULL, '云端存储空间已满')
+    const file = this.put({ fileName, byteSize, sha256, ...owner, ...purpose })
+    renameSync(path, this.path(file.fileId))
+    return file
+  }
+
+  /** Lets the owner post one file to the storage host. */
+  permit(owner: FileOwner): UploadPermission {
+    const signature = randomBytes(24).toString('hex')
+    const now = Date.now()
+    for (const [other, { end }] of this.permissions) if (end < now) this.permissions.delete(other)
+    this.permissions.set(signature, { owner, end: now + PERMISSION_LIFE })
+    return { host: `${this.address()}/files`, key: 'upload', policy: 'single', accessid: 'client', callback: '', signature }
+  }
+
+  keepPermitted(upload: unknown, signature: unknown): Stored<FileRecord> {
+    const permission = this.permissions.get(text(signature))
+    this.permissions.delete(text(signature))
+    const { owner } = found(permission && permission.end > Date.now() && permission, '上传凭证已失效，请重新上传')
+    return this.keep(upload, owner)
+  }
+
+  /** Removes what an upload left behind when nobody kept it. */
+  async discard(upload: unknown): Promise<void> {
+    if (upload instanceof ReceivedFile) await rm(upload.path, { force: true })
+  }
+
+  /** Stores a file that the service itself has made. */
+  add(bytes: Uint8Array, fileName: string, owner: FileOwner = {}): Stored<FileRecord> {
+    const file = this.put({ fileName, byteSize: bytes.length, sha256: sha256Of(bytes), ...owner })
+    writeFileSync(this.path(file.fileId), bytes)
+    return file
   }
 
   get(fileId: unknown): Stored<FileRecord> | undefined {
     return this.table.get(fileId)
   }
 
-  /** The file that a request means: by its id, else by the key in its address. Its key must be right, or the file the owner's. */
-  find(sent: unknown, owner: FileOwner = {}): Stored<FileRecord> | undefined {
+  /** The file that a request means: by its id, else by its address. The key in the address must be right, or the file the caller's. */
+  find(sent: unknown, caller: FileOwner = {}): Stored<FileRecord> | undefined {
     const ref = record(sent) as { [Field in keyof FileRef]: unknown }
     const [number, key] = addressParts(text(ref.url))
-    const file = this.table.get(id(ref.fileId) || number)
+    const file = this.table.get(id(ref.fileId)) ?? this.table.get(number)
     if (!file) return undefined
-    const owned = (file.userId !== undefined && file.userId === owner.userId) || (file.entId !== undefined && file.entId === owner.entId)
+    const owned = (file.userId !== undefined && file.userId === caller.userId) || (file.entId !== undefined && file.entId === caller.entId)
     return owned || key === file.key ? file : undefined
+  }
+
+  /** Ids of the files that a request hands back, to be stored in its record. Empty entries stand for no file. */
+  references(sent: unknown, caller: FileOwner): number[] {
+    return list(sent)
+      .filter(entry => Object.values(record(entry)).some(Boolean))
+      .map(entry => found(this.find(entry, caller), '附件不存在或已失效，请重新上传').fileId)
   }
 
   /** How a stored file travels. */
@@ -103,17 +140,21 @@ export class FileStore {
   show(fileId: number | undefined): StoredFile | undefined {
     const file = fileId === undefined ? undefined : this.table.get(fileId)
     if (!file) return undefined
-    const urlPath = `/files/${file.fileId}?k=${file.key}${extname(file.fileName)}`
+    const urlPath = `/files/${file.fileId}?k=${file.key}${suffixOf(file.fileName)}`
     return {
       fileId: file.fileId,
       fileName: file.fileName,
       byteSize: file.byteSize,
-      url: this.address() + encodeURI(urlPath),
+      url: this.address() + urlPath,
       urlPath,
       bsiName: '',
       chnlCfgId: '',
       power: '',
     }
+  }
+
+  showAll(fileIds: readonly number[] = []): StoredFile[] {
+    return fileIds.flatMap(fileId => this.show(fileId) ?? [])
   }
 
   /** The address alone, for pictures: an empty record when there is none. */
@@ -125,11 +166,17 @@ export class FileStore {
   /** The file behind an address, when its key is right. */
   open(number: string, query: string): { file: Stored<FileRecord>, path: string } | undefined {
     const file = this.table.get(number)
-    return file && withoutSuffix(query) === file.key ? { file, path: this.path(file.fileId) } : undefined
+    return file && query.split('.')[0] === file.key ? { file, path: this.path(file.fileId) } : undefined
   }
 
   read(fileId: number): Promise<Buffer> {
     return readFile(this.path(fileId))
+  }
+
+  private put(file: Omit<FileRecord, 'fileId' | 'key'>): Stored<FileRecord> {
+    return this.records.transaction(() => this.table.put({
+      ...file, fileName: plainName(file.fileName), fileId: this.records.nextId(), key: randomBytes(12).toString('hex'),
+    }))
   }
 
   private get incoming(): string {
@@ -148,12 +195,20 @@ export class FileStore {
   }
 }
 
-/** Only the last part of a name, whichever way its folders are parted. */
+/** Only the last part of a name, whichever way its folders are parted, and without halves of characters. */
 function plainName(name: string): string {
-  return name.split(/[\\/]/).at(-1)!.replace(/[\x00-\x1f]/g, '').slice(-200) || 'file'
+  const last = name.split(/[\\/]/).at(-1)!.replace(/[\x00-\x1f]/g, '').slice(-200)
+  return Buffer.from(last).toString() || 'file'
 }
 
-const withoutSuffix = (key: string) => key.split('.')[0]
+/** Addresses end in the suffix, which is how screens tell kinds of files apart. */
+function suffixOf(fileName: string): string {
+  return /\.\w+$/.exec(fileName)?.[0] ?? ''
+}
+
+export function sha256Of(bytes: Uint8Array): string {
+  return createHash('sha256').update(bytes).digest('hex')
+}
 
 function addressParts(url: string): [string, string] {
   const [, number = '', key = ''] = /\/files\/(\d+)\?k=([0-9a-f]+)/.exec(url) ?? []

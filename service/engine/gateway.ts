@@ -1,16 +1,12 @@
 import type { Nothing } from '@/contract/envelope'
-import type { Upload } from '@/contract/files'
 import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
 import type { Viewer } from '../accounts/tokens'
 import { viewerOf } from '../accounts/tokens'
 import type { Service } from '../service'
 import { Answer, Code, Refusal } from './answers'
-import type { ReceivedFile } from './files'
 
 /** A request as it arrives: its names are the contract's, its values are anybody's (see read.ts). */
-export type Incoming<Request> = Request extends Upload
-  ? { readonly [Field in keyof Request]?: Field extends 'file' ? ReceivedFile : unknown }
-  : { readonly [Field in KeysOf<Request>]?: unknown }
+export type Incoming<Request> = { readonly [Field in KeysOf<Request>]?: unknown }
 
 type KeysOf<Union> = Union extends unknown ? keyof Union : never
 

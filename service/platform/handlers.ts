@@ -3,22 +3,19 @@ import type { ExportServices } from '@/contract/platform/exports'
 import type { HeadlineServices } from '@/contract/platform/headlines'
 import type { MarketServices } from '@/contract/platform/market'
 import type { MemoServices } from '@/contract/platform/memos'
-import type { MessageServices } from '@/contract/platform/messages'
-import type { ReferenceServices } from '@/contract/platform/reference'
 import type { ResourceServices } from '@/contract/platform/resources'
 import type { PlatformServices } from '@/contract/platform/services'
-import type { UploadServices } from '@/contract/platform/uploads'
 import type { WallpaperServices } from '@/contract/platform/wallpapers'
 import type { Handlers } from '../engine/gateway'
+import { messages } from './messages'
 import { profile } from './profile'
+import { reference } from './reference/reference'
+import { uploads } from './uploads'
 
 /** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
 export type PlatformUnanswered =
   | keyof WallpaperServices
   | keyof MemoServices
-  | keyof MessageServices
-  | keyof UploadServices
-  | keyof ReferenceServices
   | keyof ContentServices
   | keyof HeadlineServices
   | keyof ResourceServices
@@ -28,4 +25,7 @@ export type PlatformUnanswered =
 
 export const platformHandlers: Handlers<Exclude<keyof PlatformServices, PlatformUnanswered>> = {
   ...profile,
+  ...messages,
+  ...uploads,
+  ...reference,
 }

@@ -1,9 +1,18 @@
 import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
+import { sampleFiles, type SampleFiles } from './files'
 import { samplePeople } from './people'
 
+/** What the samples of every area are made with. */
+export interface Samples extends Service {
+  /** Posts to a path as a client would. */
+  act: Gateway['act']
+  file: SampleFiles
+}
+
 /** Fills an empty store, once. */
-export async function loadSamples(service: Service, _gateway: Gateway): Promise<void> {
+export async function loadSamples(service: Service, gateway: Gateway): Promise<void> {
   if (service.store.users.size) return
-  service.transaction(() => samplePeople(service))
+  const samples: Samples = { ...service, act: gateway.act.bind(gateway), file: sampleFiles(service) }
+  service.transaction(() => samplePeople(samples))
 }

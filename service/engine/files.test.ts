@@ -1,0 +1,103 @@
+import { readdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { readSample } from '../samples/files'
+import { startTestService, type TestService } from '../testing'
+
+const upload = '/lh-comp/uws/ent/upload/img/single'
+const preview = '/lh-comp/uws/ossctr/file_auth/do_file_obj_preview'
+
+let service: TestService
+let token: string
+let stranger: string
+beforeAll(async () => {
+  service = await startTestService()
+  token = await service.signIn('13800000001')
+  stranger = await service.signIn('13800000002')
+})
+afterAll(() => service.stop())
+
+async function store(name: string, content = '0123456789') {
+  const { code, data } = await service.upload(upload, name, content, token)
+  expect(code).toBe(0)
+  return data
+}
+
+it('keeps a file under its id and gives it back under its own name', async () => {
+  const file = await store('../../投标 文件(终稿).docx')
+  expect(file).toMatchObject({ fileName: '投标 文件(终稿).docx', byteSize: 10 })
+  expect(file.url).toMatch(/\.docx$/)
+
+  const response = await fetch(`${file.url}&isDownload=1`)
+  const disposition = response.headers.get('content-disposition')!
+  expect(disposition).toMatch(/^attachment; /)
+  expect(decodeURIComponent(disposition.split(`''`)[1])).toBe('投标 文件(终稿).docx')
+  expect(await response.text()).toBe('0123456789')
+  expect(await readdir(join(service.folder, 'files'))).toContain(String(file.fileId))
+})
+
+it('shows pictures, PDF and video in place and nothing else', async () => {
+  const places = { 'a.PNG': 'inline', 'a.pdf': 'inline', 'a.mp4': 'inline', 'a.svg': 'inline', 'a.html': 'attachment', 'a': 'attachment' }
+  for (const [name, place] of Object.entries(places)) {
+    const response = await fetch((await store(name)).url)
+    expect(response.headers.get('content-disposition'), name).toMatch(place)
+  }
+})
+
+it.each([
+  ['bytes=2-4', 206, '234', 'bytes 2-4/10'],
+  ['bytes=7-', 206, '789', 'bytes 7-9/10'],
+  ['bytes=-2', 206, '89', 'bytes 8-9/10'],
+  ['bytes=8-99', 206, '89', 'bytes 8-9/10'],
+  ['bytes=10-', 416, '', 'bytes */10'],
+  ['lines=1-2', 200, '0123456789', null],
+])('answers the range %s with %i', async (range, status, body, contentRange) => {
+  const { url } = await store('a.mp4')
+  const response = await fetch(url, { headers: { Range: range } })
+  expect([response.status, await response.text(), response.headers.get('content-range')]).toEqual([status, body, contentRange])
+})
+
+it('opens a file only to who has its key, or owns it', async () => {
+  const file = await store('a.pdf')
+  expect((await fetch(file.url.replace(/k=./, 'k=x'))).status).toBe(404)
+  expect((await fetch(`${service.address}/files/..%2Frecords.db?k=`)).status).toBe(404)
+
+  const { fileId } = file
+  expect(await service.call(preview, { fileObj: { fileId } }, token)).toMatchObject({ code: 0, data: file.url })
+  expect(await service.call(preview, { fileObj: { fileId } }, stranger)).toMatchObject({ code: 1001 })
+  expect(await service.call(preview, { fileObj: { url: file.url } }, stranger)).toMatchObject({ code: 0, data: file.url })
+})
+
+it('refuses what would pass the storage limit, and what is no file', async () => {
+  const { settings } = service.service
+  const { storageLimit } = settings
+  settings.storageLimit = 100
+  expect(await service.upload(upload, 'large.zip', 'x'.repeat(101), token)).toMatchObject({ code: 22002 })
+  settings.storageLimit = storageLimit
+  expect(await readdir(join(service.folder, 'files/incoming'))).toEqual([])
+
+  const forged = { file: { path: join(service.folder, 'records.db'), fileName: 'a.txt', byteSize: 1, sha256: '' } }
+  const response = await fetch(service.address + upload, {
+    method: 'POST', headers: { 'Content-Type': 'application/json', 'Access-Token': token }, body: JSON.stringify({ data: forged }),
+  })
+  expect(await response.json()).toMatchObject({ code: 1001 })
+})
+
+it('takes one file at the storage host for one permission', async () => {
+  const { host, signature } = service.service.files.permit({ userId: 1 })
+  const post = async () => {
+    const form = new FormData()
+    form.append('signature', signature)
+    form.append('file', new Blob(['x']), '模板.docx')
+    return (await fetch(host, { method: 'POST', body: form })).json()
+  }
+  expect(await post()).toMatchObject({ code: 0, data: { fileName: '模板.docx' } })
+  expect(await post()).toMatchObject({ code: 1001 })
+})
+
+it('reads the sample business licence and no other picture', async () => {
+  const read = '/lh-comp/uws/ocr_tool/do_corp_license_file_ocr'
+  const licence = service.service.files.add(readSample('licence'), '营业执照.jpg', { userId: 1 })
+  expect(await service.call(read, service.service.files.show(licence.fileId), token)).toMatchObject({ code: 0, data: { establishDate: '2011-03-18' } })
+  expect(await service.call(read, await store('a.jpg'), token)).toMatchObject({ code: 1001, message: '未识别到营业执照信息，请手动填写' })
+})
