@@ -83,6 +83,7 @@ export class RecordFile {
   private readonly delete: Database.Statement
   private lastId: number
   private undo: (() => void)[] | undefined
+  private readonly kinds = new Set<string>()
 
   constructor(path: string) {
     this.db = new Database(path)
@@ -108,6 +109,8 @@ export class RecordFile {
   }
 
   load(kind: string): { id: string, record: string }[] {
+    if (this.kinds.has(kind)) throw new Error(`Two tables are named ${kind}`)
+    this.kinds.add(kind)
     return this.db.prepare('SELECT id, record FROM record WHERE kind = ? ORDER BY rowid').all(kind) as { id: string, record: string }[]
   }
 

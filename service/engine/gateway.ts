@@ -54,7 +54,7 @@ export class Gateway {
   private async run(handler: Handler<ServicePath>, request: object, viewer: Viewer | undefined): Promise<Answer> {
     const call = { ...this.service, request, viewer } as Call
     const result = await this.service.transaction(() => handler(call))
-    return result instanceof Answer ? result : new Answer(Code.DONE, 'success', result ?? {})
+    return result instanceof Answer ? result : new Answer(Code.DONE, 'success', result === undefined ? {} : result)
   }
 
   /** The same road without a network, for the sample data: fails loudly where a client would see a refusal. */

@@ -71,7 +71,7 @@ export function removeCompanyProjects({ store }: Records, entId: number): void {
   store.dynamics.removeWhere(ofGone)
   store.projects.removeWhere(ofGone)
   store.bidGroups.removeWhere(group => group.entId === entId)
-  store.operationLogs.removeWhere(entry => entry.entId === entId)
+  store.bidLogs.removeWhere(entry => entry.entId === entId)
 }
 
 const unique = (ids: number[]) => [...new Set(ids)]

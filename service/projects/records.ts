@@ -138,7 +138,7 @@ export function projectTables(file: RecordFile) {
     projects: new Table<Project>(file, 'project', 'instId'),
     projectFiles: new Table<ProjectFile>(file, 'projectFile', 'fileId'),
     dynamics: new Table<DynamicsEntry>(file, 'dynamics', 'dynamicId'),
-    operationLogs: new Table<LogEntry>(file, 'operationLog', 'logId'),
+    bidLogs: new Table<LogEntry>(file, 'bidLog', 'logId'),
     bidGroups: new Table<BidGroupRecord>(file, 'bidGroup', 'groupId'),
     flowTemplateSwitches: new Table<FlowTemplateSwitch>(file, 'flowTemplateSwitch', 'key'),
   }

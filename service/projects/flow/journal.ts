@@ -18,5 +18,5 @@ export function journal(service: Service, actor: Actor, project: Stored<Project>
 export function writeLog(
   { store, clock, nextId }: Service, entId: number, optUserName: string, logType: LogEntry['logType'], optDesc: string, optName = '',
 ): void {
-  store.operationLogs.put({ logId: nextId(), entId, logType, optUserName, optDesc, optName, dataCtime: clock.text() })
+  store.bidLogs.put({ logId: nextId(), entId, logType, optUserName, optDesc, optName, dataCtime: clock.text() })
 }
