@@ -6,12 +6,17 @@ const bridge: BuildOptions['rolldownOptions'] = {
 }
 
 const programs: BuildOptions['rolldownOptions'] = {
-  input: { 'host/main': 'host/main.ts', 'service/main': 'service/main.ts' },
+  input: {
+    'host/main': 'host/main.ts',
+    'service/main': 'service/main.ts',
+    'shell/electron': 'shell/electron.ts',
+    'shell/register': 'shell/register.ts',
+  },
   output: { entryFileNames: '[name].js', chunkFileNames: 'shared/[name]-[hash].js' },
 }
 
 /**
- * What runs in Node: the host and the local service, a folder each under dist/. `--mode preload` builds the
+ * What runs in Node: the host, the shell that stands in for Electron and the local service, a folder each under dist/. `--mode preload` builds the
  * host's bridge script, which a sandboxed page can only load as one CommonJS file.
  */
 export default defineConfig(({ mode }) => ({

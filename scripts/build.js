@@ -14,7 +14,7 @@ const parts = [
     ? [{ name: 'gallery', config: 'vite.config.ts', mode: 'gallery', result: 'dist/gallery/kit/gallery/index.html', sources: ['ui', 'contract'] }]
     : [],
   { name: 'bridge', config: 'vite.node.config.ts', mode: 'preload', result: 'dist/host/bridge.cjs', sources: ['host/preload'] },
-  { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'service', 'contract'] },
+  { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
 ]
 
 for (const { name, config, mode, result, sources } of parts) {

@@ -1,0 +1,112 @@
+import { spawn, spawnSync } from 'node:child_process'
+import { EventEmitter } from 'node:events'
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { connect, createServer } from 'node:net'
+import { homedir, tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { startChromium, type Chromium } from './chromium'
+import { followDownloads } from './downloads'
+import { readDisplays } from './screen'
+import { defaultSession } from './session'
+
+const root = process.cwd()
+const { name, productName, version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')) as Record<string, string>
+
+const config = process.env.XDG_CONFIG_HOME ?? join(homedir(), '.config')
+const folder = (variable: string, english: string) =>
+  spawnSync('xdg-user-dir', [variable], { encoding: 'utf8' }).stdout?.trim() || join(homedir(), english)
+
+const paths: Record<string, () => string> = {
+  home: () => homedir(),
+  temp: () => tmpdir(),
+  appData: () => config,
+  userData: () => join(config, name),
+  desktop: () => folder('DESKTOP', 'Desktop'),
+  documents: () => folder('DOCUMENTS', 'Documents'),
+  downloads: () => folder('DOWNLOAD', 'Downloads'),
+  music: () => folder('MUSIC', 'Music'),
+  pictures: () => folder('PICTURES', 'Pictures'),
+  videos: () => folder('VIDEOS', 'Videos'),
+}
+
+/** An abstract socket vanishes with its process, so that no crash leaves a lock behind. */
+const lock = `\0${name}-${process.getuid?.() ?? 0}-${config}`
+
+class App extends EventEmitter {
+  readonly isPackaged = false
+  readonly commandLine = {
+    getSwitchValue: (wanted: string) => process.argv.find(each => each.startsWith(`--${wanted}=`))?.slice(wanted.length + 3) ?? '',
+  }
+
+  private locked: Promise<boolean> | undefined
+  private quitting = false
+  private started: Promise<Chromium> | undefined
+
+  /** The browser behind everything; it starts when the application first waits for it. */
+  get chromium(): Promise<Chromium> {
+    this.started ??= this.start()
+    return this.started
+  }
+
+  private async start(): Promise<Chromium> {
+    if (!await (this.locked ?? true)) return new Promise(() => undefined)
+    const downloads = this.getPath('downloads')
+    mkdirSync(downloads, { recursive: true })
+    const chromium = await startChromium(join(this.getPath('userData'), 'chromium'), downloads, () => this.exit())
+      .catch((error: Error) => {
+        console.error(error.message)
+        return this.exit(1)
+      })
+    await Promise.all([readDisplays(chromium.extension), followDownloads(chromium.extension, defaultSession)])
+    return chromium
+  }
+
+  getAppPath = () => root
+  getName = () => productName
+  getVersion = () => version
+  getPath = (wanted: string) => (paths[wanted] ?? (() => { throw new Error(`Failed to get '${wanted}' path`) }))()
+  disableHardwareAcceleration = () => undefined
+  whenReady = () => this.chromium.then(() => undefined)
+
+  /**
+   * Electron answers at once. Here the first start is known only after a try, so this says yes and a second start
+   * ends itself before it shows anything.
+   */
+  requestSingleInstanceLock(): boolean {
+    const server = createServer(socket => socket.on('data', data => this.emit('second-instance', {}, ...JSON.parse(data.toString()) as [string[], string])))
+    this.locked = new Promise((resolve) => {
+      server.once('error', () => {
+        const first = connect(lock, () => first.end(JSON.stringify([process.argv, process.cwd()]), () => process.exit(0)))
+        resolve(false)
+      })
+      server.listen(lock, () => resolve(true))
+    })
+    return true
+  }
+
+  setAsDefaultProtocolClient(scheme: string): boolean {
+    const file = `${name}.desktop`
+    const applications = join(process.env.XDG_DATA_HOME ?? join(homedir(), '.local', 'share'), 'applications')
+    const launcher = join(this.getPath('userData'), 'open-link')
+    mkdirSync(applications, { recursive: true })
+    writeFileSync(launcher, `#!/bin/sh\ncd '${root}' && exec '${process.execPath}' ${process.execArgv.map(each => `'${each}'`).join(' ')} '${resolve(process.argv[1])}' . "$@"\n`, { mode: 0o755 })
+    writeFileSync(join(applications, file), `[Desktop Entry]\nType=Application\nName=${productName}\nExec=${launcher} %u\nMimeType=x-scheme-handler/${scheme}\nNoDisplay=true\n`)
+    spawn('xdg-mime', ['default', file, `x-scheme-handler/${scheme}`], { stdio: 'ignore' }).on('error', () => undefined)
+    return true
+  }
+
+  quit(): void {
+    if (this.quitting) return
+    this.quitting = true
+    this.emit('before-quit', {})
+    this.emit('quit', {}, 0)
+    this.exit()
+  }
+
+  exit(code = 0): never {
+    process.exit(code)
+  }
+}
+
+export const app = new App()
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => app.quit())

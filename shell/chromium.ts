@@ -1,0 +1,109 @@
+import { spawn } from 'node:child_process'
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import type { Readable, Writable } from 'node:stream'
+import { Connection, type Session } from './cdp'
+import { X11 } from './x11'
+
+/**
+ * The browser's own background calls, each of which a closed network answers with a refusal. `^NOTFOUND` fails the
+ * names inside the browser.
+ */
+const silenced = ['*.google.com', '*.googleapis.com', '*.gvt1.com'].map(host => `MAP ${host} ^NOTFOUND`)
+
+const flags = [
+  '--remote-debugging-pipe',
+  '--no-startup-window',
+  '--enable-unsafe-extension-debugging',
+  '--allow-file-access-from-files',
+  '--disable-blink-features=AutomationControlled',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  '--no-first-run',
+  '--no-default-browser-check',
+  '--ozone-platform=x11',
+]
+
+const preferences = (downloads: string) => ({
+  download: { default_directory: downloads, prompt_for_download: false },
+  // Without it the second download of a page waits for an answer.
+  profile: { default_content_setting_values: { automatic_downloads: 1 } },
+})
+
+/** What only an extension may do: windows without tabs, paused downloads, the displays' work areas. */
+const manifest = {
+  manifest_version: 3,
+  name: 'desktop',
+  version: '1.0',
+  background: { service_worker: 'worker.js' },
+  permissions: ['downloads', 'downloads.ui', 'system.display'],
+}
+
+const worker = `
+chrome.downloads.setUiOptions({ enabled: false })
+chrome.downloads.onCreated.addListener(({ id }) => globalThis.downloadStarted?.(String(id)))
+`
+
+export interface Chromium {
+  connection: Connection
+  /** Evaluates with the extension's rights. */
+  extension: Session
+  /** Absent without a display of that kind; windows then keep the system's frame. */
+  x11: X11 | undefined
+}
+
+export async function startChromium(folder: string, downloads: string, onEnd: () => void): Promise<Chromium> {
+  prepareProfile(folder, downloads)
+  const hosts = process.env.SHELL_HOSTS ? [process.env.SHELL_HOSTS] : []
+  const browser = spawn(program(), [
+    ...flags,
+    `--host-resolver-rules=${[...hosts, ...silenced].join(', ')}`,
+    `--user-data-dir=${folder}`,
+    // As root the browser refuses to start with its sandbox; everybody else keeps it.
+    ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+    ...(process.env.SHELL_FLAGS?.split(' ') ?? []),
+  ], { stdio: ['ignore', 'ignore', process.env.SHELL_VERBOSE ? 'inherit' : 'ignore', 'pipe', 'pipe'] })
+  browser.once('exit', onEnd)
+
+  const connection = new Connection(browser.stdio[3] as Writable, browser.stdio[4] as Readable)
+  const [extension, x11] = await Promise.all([loadExtension(connection, join(folder, 'desktop')), X11.connect().catch(() => undefined)])
+  return { connection, extension, x11 }
+}
+
+function program(): string {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+  const found = process.env.CHROMIUM ?? names.flatMap(name => folders.map(folder => join(folder, name))).find(existsSync)
+  if (!found) throw new Error('No Chromium was found. Install it, or name its path in CHROMIUM.')
+  return found
+}
+
+function prepareProfile(folder: string, downloads: string) {
+  const first = join(folder, 'Default')
+  if (!existsSync(join(first, 'Preferences'))) {
+    mkdirSync(first, { recursive: true })
+    writeFileSync(join(first, 'Preferences'), JSON.stringify(preferences(downloads)))
+  }
+  mkdirSync(join(folder, 'desktop'), { recursive: true })
+  writeFileSync(join(folder, 'desktop', 'manifest.json'), JSON.stringify(manifest))
+  writeFileSync(join(folder, 'desktop', 'worker.js'), worker)
+}
+
+async function loadExtension(connection: Connection, path: string): Promise<Session> {
+  const { browser } = connection
+  const found = new Promise<string>((resolve) => {
+    browser.on('Target.targetCreated', ({ targetInfo }) => {
+      if (targetInfo.type === 'service_worker' && targetInfo.url.endsWith('/worker.js')) resolve(targetInfo.targetId)
+    })
+  })
+  await browser.send('Target.setDiscoverTargets', { discover: true })
+  await browser.send('Extensions.loadUnpacked', { path })
+  const { sessionId } = await browser.send('Target.attachToTarget', { targetId: await found, flatten: true })
+  const extension = connection.session(sessionId)
+  // Evaluating before its context exists would never answer.
+  const context = extension.once('Runtime.executionContextCreated')
+  await extension.send('Runtime.enable')
+  await context
+  return extension
+}

@@ -1,0 +1,186 @@
+import { randomBytes } from 'node:crypto'
+import { EventEmitter } from 'node:events'
+import { readFileSync } from 'node:fs'
+import type { Protocol, Session as Target } from './cdp'
+import type { Chromium } from './chromium'
+import { Frame } from './frame'
+import { ipcMain } from './ipc'
+import { pageScript, type PageAnswer, type PageMessage, type PageNames } from './page-script'
+import { defaultSession } from './session'
+
+let lastId = 0
+
+export interface PageOptions {
+  preload?: string
+  additionalArguments?: string[]
+}
+
+type OpenHandler = (details: { url: string }) => { action: 'deny' }
+
+/** A window's page with all its frames. */
+export class WebContents extends EventEmitter {
+  readonly id = ++lastId
+  readonly session = defaultSession
+  /** Asked before the window closes; answers whether it may. */
+  mayClose: () => boolean = () => true
+  moveTo: (x: number, y: number) => void = () => undefined
+
+  private readonly names: PageNames = { binding: randomName(), answer: randomName() }
+  private readonly contexts = new Map<string, Frame>()
+  private readonly script: string
+  private chromium: Chromium | undefined
+  private target: Target | undefined
+  private targetId = ''
+  private top: Frame | undefined
+  private openHandler: OpenHandler = () => ({ action: 'deny' })
+  /** A navigation asks like a close; one that is under way may go on. */
+  private navigating = false
+  private destroyed = false
+
+  constructor({ preload, additionalArguments = [] }: PageOptions) {
+    super()
+    this.script = pageScript(this.names, preload ? readFileSync(preload, 'utf8') : '', additionalArguments)
+  }
+
+  get mainFrame(): Frame | null {
+    return this.top ?? null
+  }
+
+  getURL = () => this.top?.url ?? ''
+  isDestroyed = () => this.destroyed
+  setWindowOpenHandler = (handler: OpenHandler) => { this.openHandler = handler }
+
+  async attach(chromium: Chromium, targetId: string): Promise<void> {
+    const { browser } = chromium.connection
+    const { sessionId } = await browser.send('Target.attachToTarget', { targetId, flatten: true })
+    Object.assign(this, { chromium, targetId, target: chromium.connection.session(sessionId) })
+    this.top = Frame.of(targetId, this.target!)
+    browser.on('Target.targetCreated', ({ targetInfo }) => this.refuseTab(targetInfo))
+    this.target!.on('Page.javascriptDialogOpening', ({ type }) => this.answerDialog(type))
+    this.target!.on('Page.lifecycleEvent', ({ name, frameId }) => name === 'firstPaint' && frameId === targetId && this.emit('painted'))
+    this.target!.on('Page.frameRequestedNavigation', ({ frameId }) => { this.navigating ||= frameId === targetId })
+    await this.prepare(this.target!)
+  }
+
+  /** The same preparation for the page and for each framed site that the browser keeps in a process of its own. */
+  private async prepare(target: Target) {
+    const { connection } = this.chromium!
+    target.on('Page.frameAttached', ({ frameId, parentFrameId }) => void Frame.of(frameId, target, parentFrameId))
+    target.on('Page.frameDetached', ({ frameId, reason }) => reason === 'remove' && Frame.forget(frameId))
+    target.on('Page.frameNavigated', ({ frame }) => {
+      Object.assign(Frame.of(frame.id, target, frame.parentId), { url: frame.url, session: target })
+      if (frame.id === this.targetId) this.navigating = false
+    })
+    target.on('Page.navigatedWithinDocument', ({ frameId, url }) => void Object.assign(Frame.of(frameId, target), { url }))
+    target.on('Page.frameStoppedLoading', ({ frameId }) => this.loaded(frameId))
+    target.on('Runtime.executionContextCreated', ({ context }) => {
+      const { frameId, isDefault } = context.auxData as { frameId: string, isDefault: boolean }
+      if (!isDefault) return
+      const frame = Frame.of(frameId, target)
+      frame.contextId = context.id
+      this.contexts.set(`${target.id}:${context.id}`, frame)
+    })
+    target.on('Runtime.bindingCalled', ({ executionContextId, payload }) => {
+      const frame = this.contexts.get(`${target.id}:${executionContextId}`)
+      if (frame) void this.receive(frame, JSON.parse(payload) as PageMessage)
+    })
+    target.on('Fetch.requestPaused', paused => void this.decide(target, paused).catch(() => undefined))
+    target.on('Target.attachedToTarget', async ({ sessionId, targetInfo }) => {
+      const child = connection.session(sessionId)
+      if (targetInfo.type === 'iframe') await this.prepare(child).catch(() => undefined)
+      await child.send('Runtime.runIfWaitingForDebugger').catch(() => undefined)
+    })
+
+    await Promise.all([
+      target.send('Page.enable'),
+      target.send('Runtime.enable'),
+      target.send('Page.setLifecycleEventsEnabled', { enabled: true }),
+      target.send('Runtime.addBinding', { name: this.names.binding }),
+      target.send('Page.addScriptToEvaluateOnNewDocument', { source: this.script }),
+      target.send('Fetch.enable', {
+        patterns: [
+          { urlPattern: '*', resourceType: 'Document', requestStage: 'Request' },
+          { urlPattern: 'http*', resourceType: 'XHR', requestStage: 'Request' },
+          { urlPattern: 'http*', requestStage: 'Response' },
+        ],
+      }),
+      target.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true }),
+    ])
+  }
+
+  async loadURL(url: string): Promise<void> {
+    this.navigating = true
+    const { errorText } = await this.target!.send('Page.navigate', { url })
+    if (errorText && errorText !== 'net::ERR_ABORTED') throw new Error(`${errorText} loading '${url}'`)
+  }
+
+  send(event: string, payload: unknown): void {
+    if (this.top) this.answer(this.top, { event, payload }).catch(() => undefined)
+  }
+
+  downloadURL(url: string): void {
+    this.chromium?.extension.evaluate(`chrome.downloads.download({ url: ${JSON.stringify(url)} })`)
+      .catch(error => console.error('[shell] download', error))
+  }
+
+  openDevTools(): void {
+    this.chromium?.connection.browser.send('Target.openDevTools', { targetId: this.targetId }).catch(() => undefined)
+  }
+
+  async close(): Promise<void> {
+    this.destroyed = true
+    await this.chromium?.connection.browser.send('Target.closeTarget', { targetId: this.targetId }).catch(() => undefined)
+  }
+
+  private async receive(frame: Frame, message: PageMessage) {
+    const event = { sender: this, senderFrame: frame }
+    if (message.kind === 'send') ipcMain.emit(message.channel, event, message.argument)
+    else if (message.kind === 'open') this.openHandler({ url: message.url })
+    else if (message.kind === 'move') this.moveTo(message.x, message.y)
+    else {
+      const { id, channel, argument } = message
+      const answer = await ipcMain.call(channel, event, argument)
+        .then(value => ({ id, value }), (error: Error) => ({ id, error: `Error invoking remote method '${channel}': ${error}` }))
+      await this.answer(frame, answer).catch(() => undefined)
+    }
+  }
+
+  private answer(frame: Frame, answer: PageAnswer): Promise<unknown> {
+    const detail = JSON.stringify(JSON.stringify(answer))
+    return frame.executeJavaScript(`dispatchEvent(new CustomEvent("${this.names.answer}", { detail: ${detail} }))`)
+  }
+
+  private async decide(target: Target, paused: Protocol.Fetch.RequestPausedEvent) {
+    const { requestId, frameId, request, resourceType, responseStatusCode, redirectedRequestId } = paused
+    if (resourceType !== 'Document' || responseStatusCode !== undefined || frameId !== this.targetId) return this.session.pass(target, paused)
+    let prevented = false
+    const details = { url: request.url, preventDefault: () => { prevented = true } }
+    this.emit(redirectedRequestId ? 'will-redirect' : 'will-navigate', details)
+    if (!prevented) return void await target.send('Fetch.continueRequest', { requestId })
+    this.navigating = false
+    await target.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+  }
+
+  private async loaded(frameId: string) {
+    const frame = Frame.find(frameId)
+    if (!frame) return
+    // The question before a close needs a page that was touched.
+    if (frame === this.top) await frame.executeJavaScript('0', true).catch(() => undefined)
+    this.emit('did-frame-finish-load', {}, frame === this.top, frame.processId, frame.routingId)
+  }
+
+  private async answerDialog(type: Protocol.Page.DialogType) {
+    if (type !== 'beforeunload') return
+    const accept = this.navigating || this.mayClose()
+    await this.target!.send('Page.handleJavaScriptDialog', { accept }).catch(() => undefined)
+  }
+
+  /** A frame that opens a window gets past the page's script: its tab goes, its address to the host. */
+  private async refuseTab({ type, openerId, targetId, url }: Protocol.Target.TargetInfo) {
+    if (type !== 'page' || openerId !== this.targetId) return
+    await this.chromium!.connection.browser.send('Target.closeTarget', { targetId }).catch(() => undefined)
+    if (url) this.openHandler({ url })
+  }
+}
+
+const randomName = () => `_${randomBytes(12).toString('hex')}`

@@ -1,0 +1,243 @@
+import type { BrowserWindowConstructorOptions } from 'electron'
+import { randomBytes } from 'node:crypto'
+import { EventEmitter } from 'node:events'
+import { app } from './app'
+import type { Protocol } from './cdp'
+import { WebContents } from './contents'
+import { screen } from './screen'
+
+type Bounds = Protocol.Browser.Bounds
+interface Size { width: number, height: number }
+
+const open = new Set<BrowserWindow>()
+let focused: BrowserWindow | undefined
+const setFocused = (window: BrowserWindow) => { focused = window }
+
+/**
+ * A window without tabs or address bar. Electron's methods act at once; here each waits its turn behind those
+ * before it, while the answers come from what the window was last told or seen to be.
+ */
+export class BrowserWindow extends EventEmitter {
+  readonly webContents: WebContents
+  private steps: Promise<unknown>
+  private windowId = 0
+  private xWindow: number | undefined
+  private visible = false
+  private maximized = false
+  private destroyed = false
+  private resizable: boolean
+  private size: Size
+  private minimum: Size
+  private position: { left: number, top: number } | undefined
+
+  static getAllWindows = () => [...open]
+  static getFocusedWindow = () => focused && !focused.destroyed ? focused : null
+
+  constructor(private readonly options: BrowserWindowConstructorOptions = {}) {
+    super()
+    const { width = 800, height = 600, minWidth = 0, minHeight = 0, resizable = true, show = true, x, y, webPreferences = {} } = options
+    this.size = { width, height }
+    this.minimum = { width: minWidth, height: minHeight }
+    this.resizable = resizable
+    this.position = x === undefined || y === undefined ? undefined : { left: x, top: y }
+    this.webContents = new WebContents(webPreferences)
+    this.webContents.mayClose = () => this.askToClose()
+    this.webContents.moveTo = (left, top) => {
+      if (!this.maximized) this.step(() => this.setBounds({ left, top }))
+    }
+    this.webContents.once('painted', () => this.emit('ready-to-show'))
+    open.add(this)
+    this.steps = this.create()
+    if (show) this.show()
+  }
+
+  private async create() {
+    const { connection, extension, x11 } = await app.chromium
+    const { width, height } = screen.getPrimaryDisplay().bounds
+    // Born as a speck in the corner, since a window can't be born hidden.
+    this.windowId = await extension.evaluate<number>(`chrome.windows.create({
+      url: 'about:blank', type: 'popup', focused: false, left: ${width - 2}, top: ${height - 2}, width: 2, height: 2 }).then(({ id }) => id)`)
+    const { targetInfos } = await connection.browser.send('Target.getTargets', {})
+    const candidates = targetInfos.filter(target => target.type === 'page' && target.url === 'about:blank')
+    const targetId = await this.findTarget(candidates.map(target => target.targetId))
+    await this.webContents.attach(await app.chromium, targetId)
+
+    if (x11) {
+      x11.onProperty = window => void BrowserWindow.changed(window)
+      const title = randomBytes(8).toString('hex')
+      await this.webContents.mainFrame!.executeJavaScript(`document.title = "${title}"`)
+      for (let tries = 0; tries < 50 && !this.xWindow; tries++) {
+        this.xWindow = await x11.find(title)
+        if (!this.xWindow) await new Promise(resolve => setTimeout(resolve, 20))
+      }
+      if (this.xWindow) {
+        x11.watch(this.xWindow)
+        x11.hide(this.xWindow)
+        if (this.options.frame === false) await x11.setProperty(this.xWindow, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', 2, 0, 0, 0, 0)
+      }
+    }
+    connection.browser.on('Target.targetDestroyed', gone => gone.targetId === targetId && this.gone())
+  }
+
+  private async findTarget(candidates: string[]): Promise<string> {
+    const { connection } = await app.chromium
+    for (const targetId of candidates) {
+      const { windowId } = await connection.browser.send('Browser.getWindowForTarget', { targetId })
+      if (windowId === this.windowId) return targetId
+    }
+    throw new Error('the new window has no page')
+  }
+
+  private step(work: () => Promise<unknown> | void) {
+    this.steps = this.steps.then(() => this.destroyed ? undefined : work()).catch((error: Error) => console.error('[shell] window', error.message))
+  }
+
+  private async setBounds(bounds: Bounds) {
+    const { connection } = await app.chromium
+    await connection.browser.send('Browser.setWindowBounds', { windowId: this.windowId, bounds })
+  }
+
+  private async limit() {
+    const { x11 } = await app.chromium
+    if (!x11 || !this.xWindow) return
+    const least = this.resizable ? this.minimum : this.size
+    const most = this.resizable ? { width: 32767, height: 32767 } : this.size
+    await x11.setProperty(this.xWindow, 'WM_NORMAL_HINTS', 'WM_SIZE_HINTS',
+      (1 << 4) | (1 << 5), 0, 0, 0, 0, least.width, least.height, most.width, most.height, 0, 0, 0, 0, 0, 0, 0, 0, 0)
+  }
+
+  async loadURL(url: string): Promise<void> {
+    await this.steps
+    await this.webContents.loadURL(url)
+  }
+
+  show(): void {
+    const first = !this.visible
+    this.visible = true
+    this.step(async () => {
+      const { x11 } = await app.chromium
+      if (x11 && this.xWindow) {
+        if (first) await this.limit()
+        x11.show(this.xWindow)
+        await x11.activate(this.xWindow)
+      }
+      if (!first) return
+      // A withdrawn window forgets where it was.
+      await this.place()
+      if (this.maximized) await this.setBounds({ windowState: 'maximized' })
+    })
+  }
+
+  hide(): void {
+    this.visible = false
+    this.step(async () => {
+      const { x11 } = await app.chromium
+      if (x11 && this.xWindow) x11.hide(this.xWindow)
+      else await this.setBounds({ windowState: 'minimized' })
+    })
+  }
+
+  focus(): void {
+    setFocused(this)
+    this.step(async () => {
+      const { x11 } = await app.chromium
+      if (x11 && this.xWindow) await x11.activate(this.xWindow)
+    })
+  }
+
+  maximize(): void {
+    this.step(() => this.setBounds({ windowState: 'maximized' }))
+    this.setMaximized(true)
+  }
+
+  unmaximize(): void {
+    this.step(() => this.setBounds({ windowState: 'normal' }))
+    this.setMaximized(false)
+  }
+
+  minimize(): void {
+    this.step(() => this.setBounds({ windowState: 'minimized' }))
+  }
+
+  center(): void {
+    this.position = undefined
+    this.step(() => this.place())
+  }
+
+  setSize(width: number, height: number): void {
+    this.size = { width, height }
+    this.step(async () => {
+      await this.limit()
+      await this.place()
+    })
+  }
+
+  setMinimumSize(width: number, height: number): void {
+    this.minimum = { width, height }
+    this.size = { width: Math.max(width, this.size.width), height: Math.max(height, this.size.height) }
+    this.step(() => this.limit())
+  }
+
+  setResizable(resizable: boolean): void {
+    this.resizable = resizable
+    this.step(() => this.limit())
+  }
+
+  isMaximized = () => this.maximized
+  isVisible = () => this.visible
+  isDestroyed = () => this.destroyed
+  /** The task bar has no progress here. */
+  setProgressBar = () => undefined
+
+  destroy(): void {
+    this.step(() => this.webContents.close())
+    this.gone()
+  }
+
+  /** Told by the system: the state of this window, or the focus, has changed. */
+  private static async changed(xWindow: number) {
+    const { x11 } = await app.chromium
+    if (!x11) return
+    if (x11.isRoot(xWindow)) {
+      const active = await x11.active()
+      focused = [...open].find(window => window.xWindow === active) ?? focused
+      return
+    }
+    const window = [...open].find(each => each.xWindow === xWindow)
+    if (!window?.visible) return
+    const state = await x11.property(xWindow, '_NET_WM_STATE')
+    const [horizontal, vertical] = await Promise.all(['_NET_WM_STATE_MAXIMIZED_HORZ', '_NET_WM_STATE_MAXIMIZED_VERT'].map(name => x11.atom(name)))
+    const atoms = Array.from({ length: state.length / 4 }, (_, index) => state.readUInt32LE(4 * index))
+    window.setMaximized(atoms.includes(horizontal) && atoms.includes(vertical))
+  }
+
+  private setMaximized(maximized: boolean) {
+    if (this.maximized === maximized) return
+    this.maximized = maximized
+    this.emit(maximized ? 'maximize' : 'unmaximize')
+  }
+
+  private async place() {
+    if (this.maximized) return
+    const { workArea } = screen.getPrimaryDisplay()
+    const { width, height } = this.size
+    const centre = { left: workArea.x + Math.round((workArea.width - width) / 2), top: workArea.y + Math.round((workArea.height - height) / 2) }
+    await this.setBounds({ ...this.position ?? centre, width, height })
+  }
+
+  /** The host may refuse the close, and hides the window then. */
+  private askToClose(): boolean {
+    let prevented = false
+    this.emit('close', { preventDefault: () => { prevented = true } })
+    return !prevented
+  }
+
+  private gone() {
+    if (this.destroyed) return
+    this.destroyed = true
+    open.delete(this)
+    if (focused === this) focused = undefined
+    this.emit('closed')
+    if (!open.size) app.emit('window-all-closed')
+  }
+}
