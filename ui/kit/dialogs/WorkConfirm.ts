@@ -1,0 +1,35 @@
+import { ElMessageBox, type ElMessageBoxOptions } from 'element-plus'
+import 'element-plus/es/components/message-box/style/css'
+import { h } from 'vue'
+import HtmlContent from '../html/HtmlContent.vue'
+import './work-confirm.css'
+
+type Action = 'confirm' | 'cancel' | 'close'
+
+export interface WorkConfirmOptions extends Omit<ElMessageBoxOptions, 'title' | 'message' | 'type' | 'callback'> {
+  /** Markup, like `message`: texts from records and users are escaped by the caller. */
+  title?: string
+  message?: string
+  type?: 'primary' | 'warning' | 'error'
+  iconColor?: string
+  callback?: (action: Action) => void
+}
+
+/** Asks a question. The answer comes only through `callback`; act on "confirm" alone. */
+export function WorkConfirm({ title, message, type = 'primary', iconColor, callback, ...options }: WorkConfirmOptions): void {
+  void ElMessageBox({
+    showCancelButton: true,
+    distinguishCancelAndClose: true,
+    buttonSize: 'default',
+    ...options,
+    customClass: `work-confirm ${options.customClass ?? ''}`,
+    message: h('div', [
+      h('div', { class: 'work-confirm__title' }, [
+        h('i', { class: ['ri-error-warning-fill', type], style: { color: iconColor } }),
+        h(HtmlContent, { html: title }),
+      ]),
+      h(HtmlContent, { class: 'work-confirm__message', html: message }),
+    ]),
+    callback: (action: Action) => callback?.(action),
+  })
+}
