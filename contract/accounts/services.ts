@@ -1,5 +1,9 @@
 import type { OwnAccountServices } from './account'
 import type { CaptchaServices } from './codes'
-import type { SignInServices } from './sign-in'
+import type { AppQrServices, SignInServices, WechatServices } from './sign-in'
 
-export interface AccountServices extends SignInServices, CaptchaServices, OwnAccountServices {}
+export interface AccountServices extends SignInServices,
+  AppQrServices,
+  WechatServices,
+  CaptchaServices,
+  OwnAccountServices {}

@@ -51,8 +51,15 @@ export interface SignInServices {
     request: { accessToken: string, refreshToken: string }
     reply: SignInKeys
   }
+}
+
+/** Signing in by a code that the mobile app scans. */
+export interface AppQrServices {
   '/lh-usrctr/pws/usrctr/qr/login/code': { request: { deviceId: string }, reply: { qrToken: string } }
   '/lh-usrctr/pws/usrctr/qr/login/code/status': { request: { deviceId: string, qrToken: string }, reply: AppQrState }
+}
+
+export interface WechatServices {
   '/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login': {
     request: { ifcBindAppId: string, code: string }
     reply: WechatSignInReply

@@ -1,5 +1,6 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { refuse } from '../engine/answers'
+import { text } from '../engine/read'
 
 const COST = { N: 4096, r: 8, p: 1 }
 
@@ -14,8 +15,13 @@ export function isPassword(password: string, stored: string | undefined): boolea
   return timingSafeEqual(scryptSync(password, salt, 32, COST), hash)
 }
 
-/** 6 to 20 characters with at least one letter and one digit. */
-export function checkedPassword(password: string): string {
-  const fits = password.length >= 6 && password.length <= 20 && /[a-z]/i.test(password) && /\d/.test(password)
-  return fits ? password : refuse('密码须为6-20位，且至少包含一个字母和一个数字')
+export function checkedPassword(value: unknown): string {
+  const password = text(value)
+  return password.length >= 6 && password.length <= 20 ? password : refuse('密码长度须为6-20位')
+}
+
+/** A first password also mixes letters and digits. */
+export function checkedFirstPassword(value: unknown): string {
+  const password = checkedPassword(value)
+  return /[a-z]/i.test(password) && /\d/.test(password) ? password : refuse('密码须同时包含字母和数字')
 }

@@ -32,18 +32,68 @@ export interface Token {
   end: number
 }
 
+/** What a code is for: one sent for another flow does not count. */
+export type CodeFlow =
+  | 'login' | 'regist' | 'pwdforget' | 'wechat'
+  | 'email' | 'oldMobile' | 'newMobile' | 'pwdreset' | 'unlock' | 'disband'
+
+export interface CodeRecord {
+  /** Given with the ticket, and sent back with the typed code. */
+  sign: string
+  flow: CodeFlow
+  /** Number or address. */
+  target: string
+  /** Who asked for it, when signed in. */
+  userId?: number
+  code: string
+  sentAt: number
+  end: number
+  wrongTries: number
+  used: boolean
+  /** A sign of its own that proves the passed code to the next step. */
+  proof?: string
+}
+
 export interface Captcha {
   captchaToken: string
   bsiCode: string
   text: string
   end: number
-  passed: boolean
+  used: boolean
+}
+
+/** The latest wrong passwords and unlock codes for one number. */
+export interface WrongTries {
+  mobile: string
+  times: number[]
+}
+
+/** A code that the mobile app scans to sign a client in. */
+export interface AppQr {
+  qrToken: string
+  deviceId: string
+  /** 1 waiting, 2 scanned, 3 confirmed by the user. */
+  qrStatus: 1 | 2 | 3
+  userId?: number
+  end: number
+}
+
+/** What WeChat hands to the client for an identity, good for one exchange. */
+export interface WechatCode {
+  code: string
+  openId: string
+  end: number
+  exchangedAt?: number
 }
 
 export function accountTables(file: RecordFile) {
   return {
     users: new Table<User>(file, 'user', 'userId'),
     tokens: new Table<Token>(file, 'token', 'hash'),
+    codes: new Table<CodeRecord>(file, 'code', 'sign'),
     captchas: new Table<Captcha>(file, 'captcha', 'captchaToken'),
+    wrongTries: new Table<WrongTries>(file, 'wrongTries', 'mobile'),
+    appQrs: new Table<AppQr>(file, 'appQr', 'qrToken'),
+    wechatCodes: new Table<WechatCode>(file, 'wechatCode', 'code'),
   }
 }

@@ -11,6 +11,9 @@ export const defaults = {
   codeLife: 5 * MINUTE,
   codeTries: 5,
   captchaLife: 5 * MINUTE,
+  appQrLife: 2 * MINUTE,
+  /** How long a WeChat identity without an account can be bound to one. */
+  wechatBindingLife: 10 * MINUTE,
   /** Wrong passwords or unlock codes for one account, and codes to one number, before a captcha is asked for. */
   wrongTriesBeforeCaptcha: 3,
   codesBeforeCaptcha: 2,

@@ -1,0 +1,38 @@
+import type { User } from '../accounts/records'
+import type { Stored } from '../engine/database'
+import type { Service } from '../service'
+import { memberIn } from './people'
+import type { Member } from './records'
+
+/** Companies add people by number; whoever signs in with that number takes the place. */
+export function takeKeptPlaces(service: Service, { userId, bindPhone }: Stored<User>): void {
+  const { members } = service.store
+  for (const place of members.filter(each => !each.userId && each.bindPhone === bindPhone)) {
+    if (memberIn(service, place.entId, userId)) members.remove(place.entUserId)
+    else members.patch(place.entUserId, { userId, jobStepStatus: 1 })
+  }
+}
+
+/** Makes the user a plain member, in the place that was kept for the number if there is one. */
+export function joinCompany(service: Service, joining: Pick<Member, 'entId' | 'realName' | 'inviterUserId'> & { userId: number }): void {
+  const { store, clock, nextId } = service
+  const { bindPhone } = store.users.get(joining.userId)!
+  const kept = store.members.find(each => each.entId === joining.entId && !each.userId && each.bindPhone === bindPhone)
+  store.members.put({
+    entUserId: nextId(), bindPhone, position: '', bindEmail: '', roleCode: '1000', createTime: clock.text(),
+    ...kept, ...joining, jobStepStatus: 1,
+  })
+  settleCurrentCompany(service, joining.userId)
+}
+
+/**
+ * A current company that the user still belongs to stays. Else it is the certified one joined first: none
+ * while the first certification is under review, or the client would not show the step that waits for it.
+ */
+export function settleCurrentCompany(service: Service, userId: number): void {
+  const { store } = service
+  const { currentEntId } = store.users.get(userId)!
+  if (currentEntId && memberIn(service, currentEntId, userId)) return
+  const next = store.members.find(each => each.userId === userId && Boolean(store.companies.get(each.entId)?.certifiedAt))
+  if (next?.entId !== currentEntId) store.users.patch(userId, { currentEntId: next?.entId })
+}
