@@ -6,13 +6,12 @@ import { documentHandlers, type DocumentsUnanswered } from './documents/handlers
 import type { Handlers } from './engine/gateway'
 import { platformHandlers, type PlatformUnanswered } from './platform/handlers'
 import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
-import { tenderHandlers, type TendersUnanswered } from './tenders/handlers'
+import { tenderHandlers } from './tenders/handlers'
 
 type Unanswered =
   | AccountsUnanswered
   | CompaniesUnanswered
   | PlatformUnanswered
-  | TendersUnanswered
   | ProjectsUnanswered
   | DocumentsUnanswered
   | BidDataUnanswered

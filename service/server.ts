@@ -9,6 +9,7 @@ import { handlers } from './handlers'
 import { loadSamples } from './samples/load'
 import { openService, type Service } from './service'
 import { standInRoutes } from './stand-in/routes'
+import { sourcePages } from './tenders/notices/source-page'
 
 export interface Options {
   folder: string
@@ -35,6 +36,7 @@ export async function startServer({ folder, port, samples = true, settings }: Op
   allowOtherOrigins(server)
   gatewayRoute(server, service, gateway)
   fileRoutes(server, service)
+  sourcePages(server, service)
   standInRoutes(server, service)
   server.setNotFoundHandler((_request, reply) => reply.send(new Answer(Code.UNKNOWN_PATH, '未知的服务路径').envelope))
 

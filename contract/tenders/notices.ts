@@ -37,11 +37,11 @@ export interface Guarantee {
   endtime: DateTime
 }
 
-/** What a notice says of its own; a key is there only when the notice has the value. */
+/** What a notice says of its own. */
 export interface NoticeContent {
-  noticeCttHtml?: string
-  srcLinkUrl?: string
-  noticeFileObjList?: StoredFile[]
+  noticeCttHtml: string
+  srcLinkUrl: string
+  noticeFileObjList: StoredFile[]
 }
 
 export interface NoticeDetail extends BidNotice, NoticeContent {
@@ -55,7 +55,7 @@ export interface NoticeDetail extends BidNotice, NoticeContent {
   ifStar: boolean
 }
 
-/** Laid over the section's detail, so it has no empty keys. */
+/** Laid over the section's detail, so it has the notice's own fields only. */
 export interface RelatedNotice extends NoticeContent {
   noticeId: Id
   projSecId: Id

@@ -2,14 +2,14 @@ import type { DateTime, Id } from '@/contract/envelope'
 import type { Viewer } from '../accounts/tokens'
 import type { Service } from '../service'
 
-/** What users star and visit, in all modules. */
-export type MarkedThing = 'headline' | 'product' | 'wallpaper' | 'section'
+/** What users star, visit and follow, in all modules. */
+export type MarkedThing = 'headline' | 'product' | 'wallpaper' | 'section' | 'enterprise' | 'centre'
 
 export interface Mark {
   /** One for each combination of the four below. */
   markId: string
   userId: number
-  kind: 'star' | 'footprint'
+  kind: 'star' | 'footprint' | 'follow'
   thing: MarkedThing
   itemId: string
   time: DateTime
@@ -19,6 +19,7 @@ type Asking = Service & { viewer: Viewer | undefined }
 
 export const stars = marksOf('star')
 export const footprints = marksOf('footprint')
+export const follows = marksOf('follow')
 
 /** The caller's own marks of one kind. A caller who isn't signed in has none and leaves none. */
 function marksOf(kind: Mark['kind']) {
@@ -35,6 +36,11 @@ function marksOf(kind: Mark['kind']) {
         .filter(mark => mark.userId === viewer?.userId && mark.kind === kind && mark.thing === thing)
         .map(mark => mark.itemId)
         .reverse()
+    },
+
+    /** How many people have marked it. */
+    count({ store }: Pick<Service, 'store'>, thing: MarkedThing, itemId: Id): number {
+      return store.marks.filter(mark => mark.kind === kind && mark.thing === thing && mark.itemId === String(itemId)).length
     },
 
     /** Marking again renews the time. */

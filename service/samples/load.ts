@@ -2,6 +2,7 @@ import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
 import { sampleFiles, type SampleFiles } from './files'
 import { samplePeople } from './people'
+import { sampleTenders } from './tenders/tenders'
 
 /** What the samples of every area are made with. */
 export interface Samples extends Service {
@@ -14,5 +15,8 @@ export interface Samples extends Service {
 export async function loadSamples(service: Service, gateway: Gateway): Promise<void> {
   if (service.store.users.size) return
   const samples: Samples = { ...service, act: gateway.act.bind(gateway), file: sampleFiles(service) }
-  service.transaction(() => samplePeople(samples))
+  service.transaction(() => {
+    samplePeople(samples)
+    sampleTenders(samples)
+  })
 }

@@ -1,7 +1,17 @@
 import type { TenderServices } from '@/contract/tenders/services'
 import type { Handlers } from '../engine/gateway'
+import { centres } from './centres'
+import { dictionaries } from './dictionaries'
+import { enterprises } from './enterprises'
+import { notices } from './notices/notices'
+import { ownNotices } from './notices/own'
+import { robot } from './robot/robot'
 
-/** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
-export type TendersUnanswered = keyof TenderServices
-
-export const tenderHandlers: Handlers<Exclude<keyof TenderServices, TendersUnanswered>> = {}
+export const tenderHandlers: Handlers<keyof TenderServices> = {
+  ...dictionaries,
+  ...notices,
+  ...ownNotices,
+  ...enterprises,
+  ...centres,
+  ...robot,
+}

@@ -40,7 +40,8 @@ export interface TenderNotice {
   noticeTime: DateTime
   dataMtime: DateTime
   html: string
-  srcLinkUrl?: string
+  /** The centre has put it on a page of its own. */
+  hasSource: boolean
   fileIds: number[]
 }
 
@@ -77,9 +78,11 @@ export interface MarketEnterprise {
   regionCode: string
 }
 
-export interface Robot extends RobotRule {
+export interface Robot {
   userId: number
-  ifConfig: boolean
+  rule: RobotRule
+  /** A rule has been saved. */
+  configured: boolean
   pausedAt: DateTime
 }
 

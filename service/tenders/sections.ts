@@ -1,4 +1,5 @@
 import type { NoticeKind, NoticeType } from '@/contract/tenders/notices'
+import { found } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Service } from '../service'
 import type { TenderNotice, TenderSection } from './records'
@@ -17,6 +18,10 @@ export function sectionOf({ store, clock }: Service, projSecId: unknown): Stored
   return section && section.notices[0].noticeTime <= clock.text() ? section : undefined
 }
 
+export function foundSection(service: Service, projSecId: unknown): Stored<TenderSection> {
+  return found(sectionOf(service, projSecId), '标讯不存在或已删除')
+}
+
 /** What is published about the section by now, newest first. */
 export function noticesOf(section: Stored<TenderSection>, now: string): TenderNotice[] {
   return section.notices.filter(notice => notice.noticeTime <= now).reverse()
@@ -31,10 +36,10 @@ export function leadingNotice(section: Stored<TenderSection>, now: string): { ki
 /** Everything published by now. */
 export function published({ store, clock }: Service): Published[] {
   const now = clock.text()
-  const found: Published[] = []
+  const entries: Published[] = []
   for (const section of store.sections.all())
-    for (const notice of section.notices) if (notice.noticeTime <= now) found.push({ section, notice })
-  return found
+    for (const notice of section.notices) if (notice.noticeTime <= now) entries.push({ section, notice })
+  return entries
 }
 
 export interface Award {
