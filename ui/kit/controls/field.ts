@@ -1,0 +1,45 @@
+import type { Component } from 'vue'
+
+export const INPUT_TYPES = [
+  'input', 'credit-code', 'id-card', 'textarea', 'password', 'input-number', 'phone', 'mobile', 'landline', 'email', 'bank-input',
+] as const
+
+export const SELECT_TYPES = [
+  'tree', 'select', 'cascader', 'date', 'datetime', 'daterange', 'datetotimerange', 'datetimerange', 'year', 'month', 'time',
+  'timerange', 'radio-group', 'checkbox-group', 'checkbox-button-group', 'checkbox',
+] as const
+
+export const RANGE_TYPES = ['daterange', 'datetotimerange', 'datetimerange', 'timerange'] as const
+
+export type ControlType = typeof INPUT_TYPES[number] | typeof SELECT_TYPES[number] | 'switch' | 'text' | 'component'
+
+/** What a form field and a search field have in common: everything that decides how their control looks. */
+export interface ControlField {
+  /** A one-line text box, when absent. */
+  type?: ControlType
+  /** Settings of the control, over its usual ones. What the type itself stands for (kind, formats, lengths) stays as it is. */
+  attrs?: Record<string, unknown>
+  /** Handlers for the control's own events. */
+  on?: Record<string, (...payload: never[]) => unknown>
+  options?: readonly object[]
+  /** Names of the members of an option that hold its value and its text. */
+  props?: { value?: string, label?: string }
+  /** Text beside a single check box. */
+  checkboxLabel?: string
+  /** What the type "component" draws: given `value`, `placeholder`, `disabled` and `readonly`, it reports with `input`. */
+  component?: Component
+  /** Asks with "请输入" or "请选择", as the types of that class do: for components. */
+  inputType?: boolean
+  selectType?: boolean
+}
+
+const oneOf = (types: readonly string[], type = 'input') => types.includes(type)
+
+export const isTyped = (field: ControlField) => field.inputType || oneOf(INPUT_TYPES, field.type)
+export const isChosen = (field: ControlField) => field.selectType || oneOf(SELECT_TYPES, field.type)
+
+export function getPlaceholder(field: ControlField, label = ''): unknown {
+  if (field.attrs && Object.hasOwn(field.attrs, 'placeholder')) return field.attrs.placeholder
+  if (isTyped(field)) return `请输入${label}`
+  return isChosen(field) ? `请选择${label}` : undefined
+}

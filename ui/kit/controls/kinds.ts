@@ -1,0 +1,76 @@
+import {
+  ElCascader, ElCheckbox, ElCheckboxGroup, ElDatePicker, ElInput, ElRadioGroup, ElSelect, ElSwitch, ElTimePicker,
+} from 'element-plus'
+import 'element-plus/es/components/cascader/style/css'
+import 'element-plus/es/components/checkbox-button/style/css'
+import 'element-plus/es/components/checkbox-group/style/css'
+import 'element-plus/es/components/date-picker/style/css'
+import 'element-plus/es/components/input/style/css'
+import 'element-plus/es/components/radio-group/style/css'
+import 'element-plus/es/components/select/style/css'
+import 'element-plus/es/components/switch/style/css'
+import 'element-plus/es/components/time-picker/style/css'
+import type { Component } from 'vue'
+import VmoBankInput from '../form-controls/VmoBankInput.vue'
+import VmoEmailInput from '../form-controls/VmoEmailInput.vue'
+import VmoInputNumber from '../form-controls/VmoInputNumber.vue'
+import type { ControlType } from './field'
+import RenderItemTree from './RenderItemTree.vue'
+
+export interface Kind {
+  control: Component
+  /** Where the value goes, and the event that reports a new one: those of the standard controls, when absent. */
+  binding?: [property: string, event: string]
+  /** Usual settings, which a field's `attrs` may change. */
+  usual?: Record<string, unknown>
+  /** Settings that make the type what it is. */
+  fixed?: Record<string, unknown>
+  /** Shows a placeholder. */
+  asks?: boolean
+  /** Where the options go, and whether their members are named by the field's `props`. */
+  options?: 'options' | 'data'
+  named?: boolean
+}
+
+const text: Kind = { control: ElInput, asks: true }
+const code: Kind = { ...text, fixed: { maxlength: 18, showWordLimit: true } }
+const choice = { options: 'options', named: true } as const
+const wide = { style: 'width: 100%' }
+const ends = { rangeSeparator: '至', startPlaceholder: '开始时间', endPlaceholder: '结束时间' }
+
+const date = (type: string, valueFormat: string): Kind => ({ control: ElDatePicker, asks: true, fixed: { type, valueFormat, ...wide } })
+const dates = (type: string, valueFormat: string): Kind => ({ ...date(type, valueFormat), asks: false, usual: ends })
+
+/** Every type of control: what draws it, and how. */
+export const kinds: Record<Exclude<ControlType, 'text' | 'component'>, Kind> = {
+  'input': text,
+  'phone': text,
+  'mobile': text,
+  'landline': text,
+  'credit-code': code,
+  'id-card': code,
+  'password': { ...text, fixed: { type: 'password' } },
+  'textarea': { ...text, usual: { rows: 4 }, fixed: { type: 'textarea' } },
+  'email': { control: VmoEmailInput, binding: ['value', 'input'], asks: true },
+  'bank-input': { control: VmoBankInput, binding: ['value', 'input'], asks: true },
+  'input-number': { control: VmoInputNumber, binding: ['num', 'input'], asks: true },
+
+  'select': { control: ElSelect, ...choice, asks: true },
+  'cascader': { control: ElCascader, options: 'options', asks: true, fixed: wide },
+  'tree': { control: RenderItemTree, binding: ['value', 'input'], options: 'data' },
+  'radio-group': { control: ElRadioGroup, ...choice },
+  'checkbox-group': { control: ElCheckboxGroup, ...choice },
+  'checkbox-button-group': { control: ElCheckboxGroup, ...choice, fixed: { type: 'button' } },
+  'checkbox': { control: ElCheckbox },
+  'switch': { control: ElSwitch },
+
+  'date': date('date', 'YYYY-MM-DD'),
+  'datetime': date('datetime', 'YYYY-MM-DD HH:mm:ss'),
+  'year': date('year', 'YYYY'),
+  'month': date('month', 'YYYY-MM'),
+  'daterange': dates('daterange', 'YYYY-MM-DD'),
+  'datetotimerange': dates('daterange', 'YYYY-MM-DD'),
+  'datetimerange': dates('datetimerange', 'YYYY-MM-DD HH:mm:ss'),
+  'time': { control: ElTimePicker, asks: true, fixed: { valueFormat: 'HH:mm:ss', ...wide } },
+  'timerange': { control: ElTimePicker, usual: ends, fixed: { valueFormat: 'HH:mm:ss', isRange: true, ...wide } },
+}
