@@ -1,5 +1,5 @@
 import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
-import type { FileRef, Picture, StoredFile } from '../files'
+import type { FileRef, Picture, StoredFile, UploadPermission } from '../files'
 
 /** A document template as the picker shows it. */
 export interface PickerTemplate {
@@ -38,16 +38,6 @@ export interface TemplateForm {
   tpltFileList: FileRef[]
 }
 
-/** Permission to send one file to the storage at `host`: its form takes these fields, then the file. */
-export interface StoragePolicy {
-  host: string
-  key: string
-  policy: string
-  accessid: string
-  callback: string
-  signature: string
-}
-
 export interface TemplateServices {
   '/lh-bidctr/uws/bid_doc/cfg/list': {
     request: Paging & { bidDocTypeId?: number, ownerType?: number | string, bidDocTpltName?: string }
@@ -61,5 +51,5 @@ export interface TemplateServices {
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_edit': { request: TemplateForm, reply: Nothing }
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_detail': { request: { tpltId: Id }, reply: { tpltFileList: StoredFile[] } }
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_delete': { request: { tpltId: Id }, reply: Nothing }
-  '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/upload_file_client': { request: { fileName: string, fileSize: number }, reply: StoragePolicy }
+  '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/upload_file_client': { request: { fileName: string, fileSize: number }, reply: UploadPermission }
 }

@@ -116,6 +116,9 @@ export interface PersonalProjectDetail extends PersonalProjectRow {
   bidFlowFileId?: Id
   creatorName: string
   creatorHeadImg: HeadImage
+  nextStepStatus: StepCode | null
+  tipType: 1 | 2 | null
+  tipText: string | null
   /** 1 running, 2 archived, 3 stopped. */
   instStatus: 1 | 2 | 3
   stepCurStatus: StepStatus

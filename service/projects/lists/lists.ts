@@ -1,0 +1,124 @@
+import type { TabbedPage } from '@/contract/envelope'
+import type {
+  AllProjectsFilter, OpeningFilter, PersonalTaskFilter, ProjectListServices, PutAwayFilter,
+} from '@/contract/projects/lists'
+import { nameIn } from '../../companies/people'
+import type { Stored } from '../../engine/database'
+import type { Handlers, Incoming, SignedIn } from '../../engine/gateway'
+import { contains, equals, newestFirst, page, within } from '../../engine/lists'
+import { list, number, text } from '../../engine/read'
+import { isOwn, memberActor, personalActor, type Actor } from '../flow/actor'
+import { currentStep } from '../flow/steps'
+import type { Project } from '../records'
+import { personalRow, projectRow, type Entry } from '../rows'
+import { companyLists, personalLists, tasksIn, timesOf, type Tabs } from './contents'
+
+type ListCall = SignedIn & { request: Incoming<AllProjectsFilter & PutAwayFilter & OpeningFilter & PersonalTaskFilter> }
+
+const PAGE_SIZE = 10
+
+export const lists: Handlers<keyof ProjectListServices> = {
+  '/lh-bidctr/uws/proj_bid_flow/inst_start/bid/list': call => company(call, companyLists.collected),
+  '/lh-bidctr/uws/proj_bid_flow/inst_start/analysis/audit/list': call => company(call, companyLists.analysisForManagers),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/analysis/list': call => company(call, companyLists.analysis),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/cost/calc/do_query': call => company(call, companyLists.cost),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list': call => company(call, companyLists.decision),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/list': call => company(call, companyLists.documents),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_audit/list': call => company(call, companyLists.review),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_submit/list': call => company(call, companyLists.submission),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/open_bid/list': call => company(call, companyLists.opening),
+  '/lh-bidctr/uws/proj/bidflow/project_inf/all': call => company(call, companyLists.all, isAtStep(call.request.currentNodeCode)),
+  '/lh-bidctr/uws/proj_bid_flow/statistic/decrypt_project': call => company(call, companyLists.openingSoon),
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/recycle/list': call => company(call, companyLists.putAway),
+  '/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query': call => company(call, companyLists.drafts),
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/task/list': (call) => {
+    const actor = memberActor(call)
+    const projects = ownProjects(call, actor)
+    return tabbed(call, [1, 2], tab => taskEntries(projects, actor, tab), entry => projectRow(call, actor, entry))
+  },
+
+  '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/bid/list': call => personal(call, personalLists.collected),
+  '/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/list': call => personal(call, personalLists.documents),
+  '/lh-bidctr/uws/pe/inst/task/list': call => personal(call, personalLists.documents, pinnedFirst),
+  '/lh-bidctr/uws/pe/inst/proj/all': call => personal(call, personalLists.all),
+  '/lh-bidctr/uws/pe/decrypt_project': call => personal(call, personalLists.openingSoon),
+  '/lh-bidctr/uws/pe/inst/recycled/list': call => personal(call, personalLists.recycled),
+  '/lh-bidctr/uws/pe/inst/archived/list': call => personal(call, personalLists.archived),
+}
+
+/** The projects of whom the viewer acts for. */
+export function ownProjects({ store }: SignedIn, actor: Actor): Stored<Project>[] {
+  return store.projects.filter(project => isOwn(actor, project))
+}
+
+export function taskEntries(projects: Stored<Project>[], actor: Actor, tab: number): Entry[] {
+  return projects.flatMap(project => tasksIn(project, actor, tab).map(task => ({ ...project, task, stepStatus: task.status })))
+}
+
+function company(call: ListCall, tabs: Tabs, also: (entry: Entry) => boolean = () => true) {
+  const actor = memberActor(call)
+  return tabbed(call, numbersOf(tabs), entriesIn(call, actor, tabs, also), entry => projectRow(call, actor, entry))
+}
+
+function personal(call: ListCall, tabs: Tabs, order = newest) {
+  const actor = personalActor(call)
+  return tabbed(call, numbersOf(tabs), entriesIn(call, actor, tabs), entry => personalRow(call, actor, entry), order)
+}
+
+function numbersOf(tabs: Tabs): number[] {
+  return Object.keys(tabs).map(Number)
+}
+
+function entriesIn(call: ListCall, actor: Actor, tabs: Tabs, also: (entry: Entry) => boolean = () => true) {
+  const times = timesOf(call.clock)
+  const entries = ownProjects(call, actor).map((project): Entry => ({ ...project, stepStatus: currentStep(project)?.status })).filter(also)
+  return (tab: number) => entries.filter(entry => tabs[tab](entry, times))
+}
+
+/** All tabs are counted with the same search, so that the open one's count is the number of its rows. */
+function tabbed<Row>(
+  call: ListCall, tabs: number[], entriesOf: (tab: number) => Entry[], show: (entry: Entry) => Row, order = newest,
+): TabbedPage<Row> {
+  const found = tabs.map(tab => entriesOf(tab).filter(entry => matches(call, entry)))
+  const open = Math.max(0, tabs.indexOf(number(call.request.listType) ?? tabs[0]))
+  return {
+    ...page(order(found[open]), call.request, show, PAGE_SIZE),
+    tabsTotal: tabs.map((listType, index) => ({ listType, total: found[index].length })),
+  }
+}
+
+function newest(entries: Entry[]): Entry[] {
+  return newestFirst(entries, entry => entry.deleteTime ?? entry.instEndTime ?? entry.createTime)
+}
+
+function pinnedFirst(entries: Entry[]): Entry[] {
+  return newest(entries).sort((a, b) => b.sortNum - a.sortNum)
+}
+
+/** The choice of steps leaves the audit out: it goes with the estimate. */
+function isAtStep(wanted: unknown): (entry: Entry) => boolean {
+  return ({ step }) => equals(step === 30 ? 20 : step, wanted)
+}
+
+/** Every search field of every list; a list sends those that it shows. */
+function matches({ request, ...service }: ListCall, project: Entry): boolean {
+  const [firstOpening, lastOpening] = list(request.bidOpenTime)
+  const executor = text(request.opUserId) || text(request.optUserId)
+  return contains(project.projName, request.projName)
+    && contains(project.projCode, request.projCode)
+    && contains(project.ownerName, request.ownerName)
+    && equals(project.cityCode, request.cityCode)
+    && within(project.bidApplyTimeEnd, request.bidApplyTimeGte, request.bidApplyTimeLte)
+    && within(project.bidOpenTime, request.bidOpenTimeGte, request.bidOpenTimeLte)
+    && within(project.bidOpenTime, firstOpening, lastOpening)
+    && within(project.createTime, request.projCreateTimeGte, request.projCreateTimeLte)
+    && within(project.deleteTime ?? project.instEndTime, request.deleteTimeGte, request.deleteTimeLte)
+    && within(project.finishTime, request.stepOpenBidFinishTimeGte, request.stepOpenBidFinishTimeLte)
+    && (!executor || !!currentStep(project)?.executors.some(userId => String(userId) === executor))
+    && equals(project.group?.headUserId, request.headUserId)
+    && equals(project.group?.groupId, request.userGroupId)
+    && contains(project.folder?.enterpriseAlias, request.enterpriseAlias)
+    && equals(project.stepStatus, request.stepDocBuildStatus)
+    && (!text(request.createByRealName) || contains(nameIn(service, project.entId ?? 0, project.creatorId), request.createByRealName))
+}

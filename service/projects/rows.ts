@@ -1,0 +1,111 @@
+import type { Person, PersonalProjectRow, ProjectFacts, ProjectRow, QualificationNeed, StepStatus, WinStatus } from '@/contract/projects/project'
+import { headImage } from '../accounts/users'
+import { nameIn } from '../companies/people'
+import type { Stored } from '../engine/database'
+import { regionName } from '../platform/reference/regions'
+import type { Service } from '../service'
+import type { Actor } from './flow/actor'
+import { handler, onlooker } from './flow/rights'
+import { currentStep, stepKind, stepOf } from './flow/steps'
+import { openingStatus, timesOf } from './lists/contents'
+import type { Owner, Project, Step } from './records'
+
+/** A project in a list; in a list of tasks with the step that the task is about. */
+export interface Entry extends Stored<Project> {
+  task?: Step
+  stepStatus?: StepStatus
+}
+
+export const winStatusNames: Record<WinStatus, string> = { 0: '未记录', 1: '已中标', 2: '未中标', 3: '流标', 4: '废标' }
+
+export function projectRow(service: Service, actor: Actor, entry: Entry): ProjectRow {
+  const { clock, store } = service
+  const { task, opening } = entry
+  const step = task ?? currentStep(entry)
+  const kind = stepKind(step?.code)
+  const person = (userId: number) => personOf(service, entry, userId)
+  const needs = qualificationNeeds(service, entry)
+  return {
+    ...projectFacts(service, entry),
+    currentNodeIndex: kind.code,
+    stepName: kind.name,
+    stepStatus: step?.status ?? 0,
+    stepOptUser: (step?.executors ?? []).map(person),
+    currentNodeCode: entry.step,
+    createUser: [person(entry.creatorId)],
+    createByRealName: person(entry.creatorId).realName,
+    headUser: entry.group ? [person(entry.group.headUserId)] : [],
+    userGroupName: entry.group?.groupName ?? '',
+    tradeCenterName: store.centres.get(entry.tradeCenterCode)?.centerName ?? '',
+    bidOpenStatus: openingStatus(entry, timesOf(clock)),
+    qualifVo: needs,
+    percentage: entry.projSource === 2 ? 0 : matched(needs),
+    canHandle: handler(entry, actor),
+    canLookDetail: onlooker(entry, actor),
+    stepOpenBidFinishTime: entry.finishTime,
+    stepBidWinStatus: opening?.stepBidWinStatus,
+    stepBidWinStatusName: opening && winStatusNames[opening.stepBidWinStatus],
+    // Wherever the client finds a 0, it asks whether the documents are signed.
+    ...entry.state === 'running' && entry.step === 70 && step?.code === 70 && { stepOpenBidSignatureStatus: step.signed ? 1 : 0 },
+  }
+}
+
+export function personalRow(service: Service, actor: Actor, entry: Entry): PersonalProjectRow {
+  return {
+    ...projectRow(service, actor, entry),
+    entId: entry.folder?.folderId,
+    enterpriseAlias: entry.folder?.enterpriseAlias ?? '',
+    remarks: entry.folder?.remarks ?? '',
+    stepDocBuildStatus: stepOf(entry, 50)?.status ?? 0,
+    sortNum: entry.sortNum,
+  }
+}
+
+export function personOf(service: Service, { entId = 0 }: Stored<Owner>, userId: number): Person {
+  return { userId, realName: nameIn(service, entId, userId), avatar: headImage(service, userId) }
+}
+
+function projectFacts({ files }: Service, project: Stored<Project>): ProjectFacts {
+  return {
+    instId: project.instId,
+    projSecId: project.projSecId,
+    projSource: project.projSource,
+    projSourceName: project.projSource === 2 ? '手动创建' : '招标项目库',
+    projName: project.projName,
+    projCode: project.projCode,
+    ownerName: project.ownerName,
+    ownerLinkName: project.ownerLinkName,
+    ownerLinkPhone: project.ownerLinkPhone,
+    bidApplyTimeEnd: project.bidApplyTimeEnd,
+    bidOpenTime: project.bidOpenTime,
+    secBudget: project.secBudget,
+    cityCode: project.cityCode,
+    cityName: regionName(project.cityCode),
+    bidNoticeSrcUrl: project.bidNoticeSrcUrl,
+    bidFlowFile: files.show(project.bidFlowFile),
+    createTime: project.createTime,
+    deleteTime: project.deleteTime,
+    instEndTime: project.instEndTime,
+  }
+}
+
+/** What the tender asks of the bidder's company; absent when it asks for nothing. */
+function qualificationNeeds(service: Service, project: Stored<Project>): QualificationNeed[] | undefined {
+  const requirements = service.store.sections.get(project.projSecId)?.requirements ?? []
+  if (!requirements.length) return undefined
+  const held = heldLevels(service, project)
+  return requirements.map(({ qualifTypeName, levels }) => ({
+    qualifTypeName,
+    list: levels.map(({ infCode, name }) => ({ name, match: held.has(infCode) })),
+  }))
+}
+
+function heldLevels(_service: Service, _owner: Stored<Project>): Set<string> {
+  return new Set()
+}
+
+function matched(needs: QualificationNeed[] = []): number {
+  const items = needs.flatMap(need => need.list)
+  return items.length ? Math.round(items.filter(item => item.match).length / items.length * 100) : 100
+}
+
