@@ -4,14 +4,13 @@ import { bidDataHandlers, type BidDataUnanswered } from './bid-data/handlers'
 import { companyHandlers, type CompaniesUnanswered } from './companies/handlers'
 import { documentHandlers, type DocumentsUnanswered } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
-import { platformHandlers, type PlatformUnanswered } from './platform/handlers'
+import { platformHandlers } from './platform/handlers'
 import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
 import { tenderHandlers } from './tenders/handlers'
 
 type Unanswered =
   | AccountsUnanswered
   | CompaniesUnanswered
-  | PlatformUnanswered
   | ProjectsUnanswered
   | DocumentsUnanswered
   | BidDataUnanswered

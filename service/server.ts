@@ -6,6 +6,8 @@ import { Gateway } from './engine/gateway'
 import { readRequest, refuseUnreadable } from './engine/requests'
 import type { Settings } from './engine/settings'
 import { handlers } from './handlers'
+import { exportRoutes } from './platform/resources/exports'
+import { updateFeed } from './platform/update-feed'
 import { loadSamples } from './samples/load'
 import { openService, type Service } from './service'
 import { standInRoutes } from './stand-in/routes'
@@ -37,6 +39,8 @@ export async function startServer({ folder, port, samples = true, settings }: Op
   gatewayRoute(server, service, gateway)
   fileRoutes(server, service)
   sourcePages(server, service)
+  exportRoutes(server, service)
+  updateFeed(server, service)
   standInRoutes(server, service)
   server.setNotFoundHandler((_request, reply) => reply.send(new Answer(Code.UNKNOWN_PATH, '未知的服务路径').envelope))
 

@@ -14,6 +14,8 @@ import { tenderTables } from './tenders/records'
 
 /** What every handler works with. */
 export interface Service {
+  /** Everything that the service keeps lies in it. */
+  folder: string
   store: Store
   files: FileStore
   clock: Clock
@@ -45,7 +47,7 @@ export async function openService(folder: string, address: () => string, changed
   const { file, store } = openStore(folder)
   const files = new FileStore(join(folder, 'files'), file, store.files, settings, address)
   return {
-    store, files, settings, address,
+    folder, store, files, settings, address,
     clock: new Clock(),
     nextId: () => file.nextId(),
     transaction: work => file.transaction(work),

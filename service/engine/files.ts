@@ -164,9 +164,15 @@ export class FileStore {
   }
 
   /** The file behind an address, when its key is right. */
-  open(number: string, query: string): { file: Stored<FileRecord>, path: string } | undefined {
+  open(number: string, key: string) {
     const file = this.table.get(number)
-    return file && query.split('.')[0] === file.key ? { file, path: this.path(file.fileId) } : undefined
+    return file && key.split('.')[0] === file.key ? this.content(file.fileId) : undefined
+  }
+
+  /** What to send of a stored file. */
+  content(fileId: number) {
+    const { fileName, byteSize, sha256 } = found(this.table.get(fileId))
+    return { path: this.path(fileId), fileName, byteSize, tag: sha256 }
   }
 
   read(fileId: number): Promise<Buffer> {
