@@ -31,19 +31,22 @@ export type Handler<Path extends ServicePath> = (call: Call<Path>) => Result<Rep
 
 export type Handlers<Path extends ServicePath> = { [Each in Path]: Handler<Each> }
 
+/** A handler whose path is known only while it runs. */
+type AnyHandler = (call: Service & { request: object, viewer: Viewer | undefined }) => unknown
+
 export class Gateway {
-  constructor(
-    private readonly service: Service,
-    private readonly handlers: Partial<Handlers<ServicePath>>,
-  ) {}
+  private readonly handlers: ReadonlyMap<string, AnyHandler>
+
+  constructor(private readonly service: Service, handlers: object) {
+    this.handlers = new Map(Object.entries(handlers) as [string, AnyHandler][])
+  }
 
   /** Answers one request, whatever it holds. */
   async answer(path: string, token: string | undefined, request: object): Promise<Answer> {
     try {
-      const handler = Object.hasOwn(this.handlers, path) ? this.handlers[path as ServicePath] : undefined
-      if (!handler) throw new Refusal(Code.UNKNOWN_PATH, '未知的服务路径')
+      const handler = this.find(path)
       const viewer = viewerOf(this.service, token, path.split('/')[2] !== 'pws')
-      return await this.run(handler as Handler<ServicePath>, request, viewer)
+      return await this.run(handler, request, viewer)
     } catch (error) {
       if (error instanceof Refusal) return new Answer(error.code, error.message)
       console.error(`[service] ${path}`, error)
@@ -51,15 +54,20 @@ export class Gateway {
     }
   }
 
-  private async run(handler: Handler<ServicePath>, request: object, viewer: Viewer | undefined): Promise<Answer> {
-    const call = { ...this.service, request, viewer } as Call
-    const result = await this.service.transaction(() => handler(call))
+  private find(path: string): AnyHandler {
+    const handler = this.handlers.get(path)
+    if (!handler) throw new Refusal(Code.UNKNOWN_PATH, '未知的服务路径')
+    return handler
+  }
+
+  private async run(handler: AnyHandler, request: object, viewer: Viewer | undefined): Promise<Answer> {
+    const result = await this.service.transaction(() => handler({ ...this.service, request, viewer }))
     return result instanceof Answer ? result : new Answer(Code.DONE, 'success', result === undefined ? {} : result)
   }
 
   /** The same road without a network, for the sample data: fails loudly where a client would see a refusal. */
   async act<Path extends ServicePath>(path: Path, request: RequestOf<Path>, viewer?: Viewer): Promise<ReplyOf<Path>> {
-    const answer = await this.run(this.handlers[path] as unknown as Handler<ServicePath>, request as object, viewer)
+    const answer = await this.run(this.find(path), request as object, viewer)
     if (answer.code !== Code.DONE) throw new Refusal(answer.code, answer.message)
     return answer.data as ReplyOf<Path>
   }
