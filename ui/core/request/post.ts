@@ -11,3 +11,10 @@ export type Wrapper<Path extends ServicePath> = (...body: Body<RequestOf<Path>>)
 export function post<Path extends ServicePath>(url: Path): Wrapper<Path> {
   return (...[data]) => request<ReplyOf<Path>>({ url, method: 'post', data: data ?? {} })
 }
+
+type Value<Field> = undefined extends Field ? [value?: Field] : [value: Field]
+
+/** For callers that give one value: it travels under the field's name. */
+export function postField<Path extends ServicePath, Field extends keyof RequestOf<Path>>(url: Path, field: Field) {
+  return (...[value]: Value<RequestOf<Path>[Field]>) => request<ReplyOf<Path>>({ url, method: 'post', data: { [field]: value } })
+}

@@ -1,0 +1,10 @@
+import { post } from '../../request/post'
+
+export const getDocBuildList = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/list')
+export const getStepDlt = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/step_dtl')
+export const getDocEditConfig = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/doc_split_onlyoffice_edit')
+export const changeDocSplitFile = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/doc_split_file_change')
+export const changeDocSplitStatus = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/doc_split_status_change')
+export const deleteFile = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/doc_split_delete')
+export const getDocBuildFinish = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/doc_build_finish')
+export const applyPeForInterruption = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/doc_build_finish_interrupt_apply')

@@ -1,0 +1,10 @@
+import { post, postField } from '../../request/post'
+
+export const getBidList = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_start/bid/list')
+export const removeBidList = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_start/collect/remove')
+export const bidItemJoinFlow = postField('/lh-bidctr/uws/pe/proj_bid_flow/inst_start/collect', 'projSecId')
+
+export const generateId = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_start/generation/id')
+export const checkIsRepeat = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_start/create/check')
+export const createProjBidFlow = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_start/create')
+export const selectEntInfo = post('/lh-bidctr/uws/pe/proj_bid_flow/inst_start/update/inst/ent')

@@ -1,0 +1,15 @@
+import { post } from '../request/post'
+
+export const getUserRole = post('/lh-comp/uws/ent_rbac/ent/default/user/role')
+
+export const getRoleList = post('/lh-comp/uws/ent_rbac/ent/role/mgr/list')
+export const changeRole = post('/lh-comp/uws/ent_rbac/ent/user/mgr/update/role')
+export const getMgrUserList = post('/lh-comp/uws/ent_rbac/ent/role/mgr/user/list')
+export const bindUserEntRole = post('/lh-comp/uws/ent_rbac/bind_user_role')
+export const delUserEntRole = post('/lh-comp/uws/ent_rbac/del_role_user')
+
+export const getBidFlowRoleList = post('/lh-comp/uws/proj/bidflow/role/role_list')
+export const getUserRoleList = post('/lh-comp/uws/proj/bidflow/role/user_role_list')
+export const bindUserRole = post('/lh-comp/uws/proj/bidflow/role/bind_user_role')
+export const removeWorkbenchRoleUser = post('/lh-comp/uws/proj/bidflow/role/del_role_user')
+export const changeUserRoleName = post('/lh-comp/uws/proj/bidflow/role/mdf_role_name')
