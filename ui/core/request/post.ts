@@ -3,7 +3,7 @@ import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
 import { request } from './request'
 
 /** Callers may leave out the record when none of its fields is needed. */
-export type Body<Request> = object extends Request ? [data?: Request] : [data: Request]
+export type Body<Request> = Record<never, never> extends Request ? [data?: Request] : [data: Request]
 
 export type Wrapper<Path extends ServicePath> = (...body: Body<RequestOf<Path>>) => Promise<ResponseEnvelope<ReplyOf<Path>>>
 
