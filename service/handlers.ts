@@ -1,5 +1,5 @@
 import type { ServicePath } from '@/contract/services'
-import { accountHandlers, type AccountsUnanswered } from './accounts/handlers'
+import { accountHandlers } from './accounts/handlers'
 import { bidDataHandlers, type BidDataUnanswered } from './bid-data/handlers'
 import { companyHandlers, type CompaniesUnanswered } from './companies/handlers'
 import { documentHandlers, type DocumentsUnanswered } from './documents/handlers'
@@ -9,7 +9,6 @@ import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
 import { tenderHandlers } from './tenders/handlers'
 
 type Unanswered =
-  | AccountsUnanswered
   | CompaniesUnanswered
   | ProjectsUnanswered
   | DocumentsUnanswered

@@ -12,7 +12,7 @@ export interface ProfileChange {
 /** `unlockStatus` 3: a picture captcha is to be solved first. */
 export type UnlockReply = { unlockStatus: 1 } | { unlockStatus: 3, captchaImg: CaptchaImage }
 
-/** The signed-in user's own account. Codes go to the number that it has, save for the new one of a change. */
+/** The signed-in user's own account. Codes go to the number that it has, whatever the request says. */
 export interface OwnAccountServices {
   '/lh-usrctr/uws/usrctr/acc_inf/do_user_inf_mdf': { request: ProfileChange, reply: Nothing }
   '/lh-usrctr/uws/usrctr/acc_inf/head_img_upload': { request: Upload, reply: StoredFile }
@@ -25,6 +25,20 @@ export interface OwnAccountServices {
     request: { email: string, emailCode: string, emailCodeSign: string, emailCodeExpiredTime: DateTime, flag: boolean }
     reply: Nothing
   }
+  '/lh-usrctr/uws/usrctr/unlock/do_sms_code_send': { request: { captchaImgCheck?: CaptchaProof }, reply: CodeSending }
+  '/lh-usrctr/uws/usrctr/unlock/do_sms_code_unlock': {
+    request: SmsCode & { captchaImgCheck?: CaptchaProof }
+    reply: UnlockReply
+  }
+  '/lh-usrctr/uws/usrctr/unlock/do_passwd_unlock': {
+    request: { loginPwd: string, captchaImgCheck?: CaptchaProof }
+    reply: UnlockReply
+  }
+  '/lh-usrctr/uws/wx/qr/code': { request: Nothing, reply: { qrCodeUrl: string } }
+}
+
+/** Changing the mobile number and the password, step by step. */
+export interface CredentialServices {
   '/lh-usrctr/uws/usrctr/mobile_changeflow/do_old_sms_code_send': {
     request: { mobile?: string, bsiCode?: string, captchaImgCheck?: CaptchaProof }
     reply: CodeSending
@@ -42,14 +56,4 @@ export interface OwnAccountServices {
   }
   '/lh-usrctr/uws/usrctr/pwd_resetflow/do_sms_code_valid': { request: SmsCode, reply: Nothing }
   '/lh-usrctr/uws/usrctr/pwd_resetflow/do_sms_code_resetpwd': { request: SmsCode & { newPwd: string }, reply: Nothing }
-  '/lh-usrctr/uws/usrctr/unlock/do_sms_code_send': { request: { captchaImgCheck?: CaptchaProof }, reply: CodeSending }
-  '/lh-usrctr/uws/usrctr/unlock/do_sms_code_unlock': {
-    request: SmsCode & { captchaImgCheck?: CaptchaProof }
-    reply: UnlockReply
-  }
-  '/lh-usrctr/uws/usrctr/unlock/do_passwd_unlock': {
-    request: { loginPwd: string, captchaImgCheck?: CaptchaProof }
-    reply: UnlockReply
-  }
-  '/lh-usrctr/uws/wx/qr/code': { request: Nothing, reply: { qrCodeUrl: string } }
 }

@@ -1,4 +1,4 @@
-import type { OwnAccountServices } from './account'
+import type { CredentialServices, OwnAccountServices } from './account'
 import type { CaptchaServices } from './codes'
 import type { AppQrServices, SignInServices, WechatServices } from './sign-in'
 
@@ -6,4 +6,5 @@ export interface AccountServices extends SignInServices,
   AppQrServices,
   WechatServices,
   CaptchaServices,
-  OwnAccountServices {}
+  OwnAccountServices,
+  CredentialServices {}

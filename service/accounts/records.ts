@@ -35,7 +35,7 @@ export interface Token {
 /** What a code is for: one sent for another flow does not count. */
 export type CodeFlow =
   | 'login' | 'regist' | 'pwdforget' | 'wechat'
-  | 'email' | 'oldMobile' | 'newMobile' | 'pwdreset' | 'unlock' | 'disband'
+  | 'email' | 'oldMobile' | 'newMobile' | 'pwdreset' | 'unlock' | 'disband' | 'wechatBinding'
 
 export interface CodeRecord {
   /** Given with the ticket, and sent back with the typed code. */

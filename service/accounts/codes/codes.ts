@@ -1,8 +1,9 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { CodeTicket } from '@/contract/accounts/codes'
-import { Answer, Code, refuse } from '../../engine/answers'
+import { Answer, Code, found, refuse } from '../../engine/answers'
 import { formatTime } from '../../engine/clock'
 import type { Stored } from '../../engine/database'
+import type { SignedIn } from '../../engine/gateway'
 import { required, text } from '../../engine/read'
 import type { Service } from '../../service'
 import type { CodeFlow, CodeRecord } from '../records'
@@ -66,6 +67,17 @@ export function checkCode({ store, clock, settings }: Service, typed: TypedCode)
 export function spendCode(service: Service, typed: TypedCode): Stored<CodeRecord> | Answer {
   const sent = checkCode(service, typed)
   return sent instanceof Answer ? sent : service.store.codes.patch(sent.sign, { used: true })
+}
+
+/** To the caller's own number, whatever the request says. */
+export function sendToSelf(call: SignedIn & { request: { captchaImgCheck?: unknown } }, flow: CodeFlow) {
+  const { userId, bindPhone } = found(call.store.users.get(call.viewer.userId))
+  return sendCode(call, { flow, target: bindPhone, userId, proof: call.request.captchaImgCheck })
+}
+
+export function typedBySelf(call: SignedIn & { request: { smsCode?: unknown, smsCodeSign?: unknown } }, flow: CodeFlow): TypedCode {
+  const { userId, bindPhone } = found(call.store.users.get(call.viewer.userId))
+  return { flow, target: bindPhone, userId, code: call.request.smsCode, sign: call.request.smsCodeSign }
 }
 
 export function mobileNumber(value: unknown): string {
