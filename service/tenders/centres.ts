@@ -1,3 +1,4 @@
+import { groupBy } from 'lodash-es'
 import type { CentreGroup, CentreServices, CentreTrade } from '@/contract/tenders/centres'
 import { found } from '../engine/answers'
 import type { Stored } from '../engine/database'
@@ -28,9 +29,9 @@ export const centres: Handlers<keyof CentreServices> = {
     const { request, store, files } = call
     const inRegion = regionFilter(request.cityCodeList)
     const rows = store.centres.filter(centre => contains(centre.centerName, request.centerName) && inRegion(centre.regionCode))
-    const all = published(call)
+    const entries = groupBy(published(call), ({ section }) => section.tradeCenterCode)
     return page(rows, request, (centre) => {
-      const { enterTradeNum, completedProjectNum } = trade(all.filter(of(centre)))
+      const { enterTradeNum, completedProjectNum } = trade(entries[centre.centerCode] ?? [])
       return {
         centerCode: centre.centerCode,
         centerName: centre.centerName,
@@ -64,8 +65,8 @@ export const centres: Handlers<keyof CentreServices> = {
   '/lh-bidctr/uws/trade_center/detail/trade': (call) => {
     const { request, store } = call
     const centre = found(store.centres.get(request.centerCode), MISSING)
-    return trade(published(call).filter(entry =>
-      of(centre)(entry) && within(entry.notice.noticeTime, request.startTime, request.endTime)))
+    return trade(published(call).filter(({ section, notice }) =>
+      section.tradeCenterCode === centre.centerCode && within(notice.noticeTime, request.startTime, request.endTime)))
   },
 
   '/lh-bidctr/uws/trade_center/follow': (call) => {
@@ -76,8 +77,6 @@ export const centres: Handlers<keyof CentreServices> = {
     }
   },
 }
-
-const of = (centre: Stored<TradeCentre>) => ({ section }: Published) => section.tradeCenterCode === centre.centerCode
 
 function trade(entries: Published[]): CentreTrade {
   const tenders = entries.filter(({ notice }) => notice.noticeType === '3')

@@ -1,3 +1,4 @@
+import { countBy } from 'lodash-es'
 import type { MarketEnterpriseServices } from '@/contract/tenders/enterprises'
 import type { Viewer } from '../accounts/tokens'
 import { found } from '../engine/answers'
@@ -18,14 +19,14 @@ export const enterprises: Handlers<keyof MarketEnterpriseServices> = {
     const [least, most] = [number(request.capiAmtStrat) ?? -Infinity, number(request.capiAmtEnd) ?? Infinity]
     const rows = store.marketEnterprises.filter(({ companyName, capiAmt, regionCode }) =>
       contains(companyName, request.companyName) && capiAmt >= least && capiAmt <= most && inRegion(regionCode))
-    const won = countBy(awards(call), ({ winnerEntId }) => winnerEntId)
+    const won = countBy(awards(call), 'winnerEntId')
     const invited = countBy(published(call).filter(({ notice }) => notice.noticeType === '3'), ({ section }) => section.ownerName)
     return page(rows, request, enterprise => ({
       ...facts(call, enterprise),
       companyName: enterprise.companyName,
       subCompanyName: enterprise.subCompanyName,
-      hisBidInviteNum: invited.get(enterprise.companyName) ?? 0,
-      hisBidAwareNum: won.get(enterprise.entId) ?? 0,
+      hisBidInviteNum: invited[enterprise.companyName] ?? 0,
+      hisBidAwareNum: won[enterprise.entId] ?? 0,
     }), 10)
   },
 
@@ -58,10 +59,4 @@ function facts(call: Service & { viewer: Viewer | undefined }, enterprise: Store
     cityName: regionName(enterprise.regionCode),
     ifFollow: follows.has(call, 'enterprise', enterprise.entId),
   }
-}
-
-function countBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<Key, number> {
-  const counts = new Map<Key, number>()
-  for (const row of rows) counts.set(keyOf(row), (counts.get(keyOf(row)) ?? 0) + 1)
-  return counts
 }

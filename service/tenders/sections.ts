@@ -12,6 +12,10 @@ export interface Published {
   notice: TenderNotice
 }
 
+export interface Leading extends Published {
+  kind: NoticeKind
+}
+
 /** The section, once something is published about it. */
 export function sectionOf({ store, clock }: Service, projSecId: unknown): Stored<TenderSection> | undefined {
   const section = store.sections.get(projSecId)
@@ -27,10 +31,14 @@ export function noticesOf(section: Stored<TenderSection>, now: string): TenderNo
   return section.notices.filter(notice => notice.noticeTime <= now).reverse()
 }
 
-/** The notice that stands for the section: its award, or else the tender. Stars, footprints and the robot go by this kind. */
-export function leadingNotice(section: Stored<TenderSection>, now: string): { kind: NoticeKind, notice: TenderNotice } {
-  const award = noticesOf(section, now).find(notice => notice.noticeType === '11')
-  return award ? { kind: 5, notice: award } : { kind: 1, notice: section.notices[0] }
+/**
+ * The section as stars, footprints and the robot show it: by its award notice, before that by the tender notice. Nothing
+ * before it is published.
+ */
+export function leading(section: Stored<TenderSection>, now: string): Leading | undefined {
+  if (section.notices[0].noticeTime > now) return undefined
+  const award = section.notices.findLast(notice => notice.noticeType === '11' && notice.noticeTime <= now)
+  return award ? { section, notice: award, kind: 5 } : { section, notice: section.notices[0], kind: 1 }
 }
 
 /** Everything published by now. */

@@ -1,5 +1,5 @@
 import { footprints, follows, stars } from '../../platform/marks'
-import { leadingNotice } from '../../tenders/sections'
+import { leading } from '../../tenders/sections'
 import type { Samples } from '../load'
 import { sampleViewer, type SampleAccount } from '../people'
 import { centreCode, cities, sampleCentres, sampleEnterprises } from './market'
@@ -18,9 +18,9 @@ function sampleMarks(samples: Samples, who: SampleAccount) {
   const { store, clock } = samples
   const caller = { ...samples, viewer: sampleViewer(samples, who) }
   const now = clock.text()
-  const sections = store.sections.filter(section => section.notices[0].noticeTime <= now)
+  const all = store.sections.all().flatMap(section => leading(section, now) ?? [])
   for (const wanted of [1, 5]) {
-    const ofKind = sections.filter(section => leadingNotice(section, now).kind === wanted)
+    const ofKind = all.filter(({ kind }) => kind === wanted).map(({ section }) => section)
     const takenDown = ofKind.filter(section => section.takenDown).slice(0, 1)
     for (const { projSecId } of [...takenDown, ...ofKind.slice(2, 5)]) stars.add(caller, 'section', projSecId)
     for (const { projSecId } of ofKind.slice(4, 8)) footprints.add(caller, 'section', projSecId)

@@ -1,10 +1,11 @@
 import type { NoticeContent, NoticeServices } from '@/contract/tenders/notices'
+import { found } from '../../engine/answers'
 import type { Handlers } from '../../engine/gateway'
 import { newestFirst, page } from '../../engine/lists'
 import { footprints, stars } from '../../platform/marks'
 import type { Service } from '../../service'
 import type { TenderNotice } from '../records'
-import { foundSection, leadingNotice, noticesOf, noticeTypeNames, published } from '../sections'
+import { foundSection, leading, noticesOf, noticeTypeNames, published } from '../sections'
 import { noticeRow } from './rows'
 import { noticeFilter } from './search'
 import { sourceUrl } from './source-page'
@@ -18,8 +19,7 @@ export const notices: Handlers<Path> = {
   },
 
   '/lh-bidctr/uws/project/proj_sec_inf/do_proj_sec_detail_for_pc': (call) => {
-    const section = foundSection(call, call.request.projSecId)
-    const { notice } = leadingNotice(section, call.clock.text())
+    const { section, notice } = found(leading(foundSection(call, call.request.projSecId), call.clock.text()))
     footprints.add(call, 'section', section.projSecId)
     return {
       ...noticeRow(call)({ section, notice }),

@@ -1,28 +1,25 @@
 import type { NoticeServices } from '@/contract/tenders/notices'
+import type { Viewer } from '../../accounts/tokens'
 import type { Handlers, SignedIn } from '../../engine/gateway'
 import { page, within } from '../../engine/lists'
 import { flag, ids, number, text } from '../../engine/read'
 import { footprints, stars } from '../../platform/marks'
+import type { Service } from '../../service'
 import { robotMatches } from '../robot/matches'
-import { foundSection, leadingNotice, sectionOf } from '../sections'
+import { foundSection, leading, type Leading } from '../sections'
 import { noticeRow } from './rows'
 
 type Path = `/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min` | `/lh-bidctr/uws/proj/extend/${'star' | 'browse'}`
 
-/** What users star, have looked at, or let the robot collect: sections, each shown by its leading notice. */
+/** What users star, have looked at, or let the robot collect: sections, each shown by its award or tender notice. */
 export const ownNotices: Handlers<Path & keyof NoticeServices> = {
   '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min': (call) => {
-    const { request, clock } = call
-    const now = clock.text()
+    const { request } = call
     const marks = flag(request.ifStar) ? stars : flag(request.ifBrowse) ? footprints : undefined
-    const sections = marks
-      ? marks.items(call, 'section').flatMap(projSecId => sectionOf(call, projSecId) ?? [])
-      : flag(request.ifMatchRule) ? robotMatches(call) : []
+    const mine = marks ? marked(call, marks) : flag(request.ifMatchRule) ? robotMatches(call) : []
     const kinds = ids(request.bidFlowStepStatusList)
-    const rows = sections
-      .map(section => ({ section, ...leadingNotice(section, now) }))
-      .filter(({ kind, notice }) => (!kinds.length || kinds.includes(String(kind)))
-        && within(notice.noticeTime, request.bidInfPublishTimeStart, request.bidInfPublishTimeEnd))
+    const rows = mine.filter(({ kind, notice }) => (!kinds.length || kinds.includes(String(kind)))
+      && within(notice.noticeTime, request.bidInfPublishTimeStart, request.bidInfPublishTimeEnd))
     return page(rows, request, noticeRow(call), 10)
   },
 
@@ -42,11 +39,15 @@ export const ownNotices: Handlers<Path & keyof NoticeServices> = {
   '/lh-bidctr/uws/proj/extend/browse': call => clearKind(call, footprints, call.request.bidFlowStepStatus),
 }
 
-/** Removes the caller's marks of one kind of notice. */
-function clearKind(call: SignedIn, marks: typeof stars, kind: unknown) {
+/** The caller's marked sections, newest mark first. */
+function marked(call: Service & { viewer: Viewer | undefined }, marks: typeof stars): Leading[] {
   const now = call.clock.text()
-  for (const projSecId of marks.items(call, 'section')) {
-    const section = sectionOf(call, projSecId)
-    if (section && String(leadingNotice(section, now).kind) === text(kind)) marks.remove(call, 'section', projSecId)
-  }
+  return marks.items(call, 'section').flatMap((projSecId) => {
+    const section = call.store.sections.get(projSecId)
+    return (section && leading(section, now)) ?? []
+  })
+}
+
+function clearKind(call: SignedIn, marks: typeof stars, wanted: unknown) {
+  for (const { section, kind } of marked(call, marks)) if (String(kind) === text(wanted)) marks.remove(call, 'section', section.projSecId)
 }

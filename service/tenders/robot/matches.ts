@@ -1,29 +1,24 @@
 import type { RobotRule } from '@/contract/tenders/robot'
 import type { Viewer } from '../../accounts/tokens'
-import type { Stored } from '../../engine/database'
+import { newestFirst } from '../../engine/lists'
 import type { Service } from '../../service'
 import { among, mentions, regions, type NoticeFilter } from '../notices/search'
-import type { TenderSection } from '../records'
-import { leadingNotice, sectionOf } from '../sections'
+import { leading, type Leading, type Published } from '../sections'
 
-/** The sections that the caller's robot has collected, newest first. */
-export function robotMatches(service: Service & { viewer: Viewer | undefined }): Stored<TenderSection>[] {
-  const { store, clock, viewer } = service
+/** What the caller's robot has collected, newest first. */
+export function robotMatches({ store, clock, viewer }: Service & { viewer: Viewer | undefined }): Leading[] {
   const robot = store.robots.get(viewer?.userId)
   if (!robot?.configured) return []
-
+  const { rule, pausedAt } = robot
   const now = clock.text()
   // What was published after a pause began is not collected.
-  const { rule } = robot
-  const end = rule.ifStop === 1 ? robot.pausedAt : now
+  const end = rule.ifStop === 1 ? pausedAt : now
   const fits = ruleFilter(rule)
-  return store.sections
-    .filter(section => sectionOf(service, section.projSecId) !== undefined)
-    .map(section => ({ section, ...leadingNotice(section, now) }))
-    .filter(({ kind, ...published }) => published.notice.noticeTime <= end
-      && (!rule.bidFlowStepStatus.length || rule.bidFlowStepStatus.includes(kind)) && fits(published))
-    .sort((a, b) => b.notice.noticeTime.localeCompare(a.notice.noticeTime))
-    .map(({ section }) => section)
+  const matches = store.sections.all()
+    .flatMap(section => leading(section, now) ?? [])
+    .filter(each => each.notice.noticeTime <= end && fits(each)
+      && (!rule.bidFlowStepStatus.length || rule.bidFlowStepStatus.includes(each.kind)))
+  return newestFirst(matches, ({ notice }) => notice.noticeTime)
 }
 
 /** An empty list asks for nothing. */
@@ -36,7 +31,7 @@ function ruleFilter(rule: RobotRule): NoticeFilter {
     among(rule.projCenterList, ({ section }) => section.tradeCenterCode),
     among(rule.projTypeList, ({ section }) => section.projType),
     levels.length > 0 && qualifications(levels, rule.qualifTypeFlag === 2),
-    keywords.length > 0 && ((published: Parameters<NoticeFilter>[0]) => keywords.some(test => test(published))),
+    keywords.length > 0 && ((published: Published) => keywords.some(test => test(published))),
   ].filter(test => test !== false)
   return published => asked.every(test => test(published))
 }

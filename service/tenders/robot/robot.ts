@@ -5,7 +5,6 @@ import type { Handlers, SignedIn } from '../../engine/gateway'
 import { ids, list, number, record, text } from '../../engine/read'
 import { footprints } from '../../platform/marks'
 import type { Robot } from '../records'
-import { leadingNotice } from '../sections'
 import { robotMatches } from './matches'
 
 const MOST_KEYWORDS = 10
@@ -34,8 +33,7 @@ export const robot: Handlers<keyof RobotServices> = {
   '/lh-bidctr/uws/proj/project_inf/do_subscribe_robot_proj_num': (call) => {
     const now = call.clock.now()
     const [today, yesterday, weekAgo] = [0, 1, 6].map(days => formatTime(now - days * DAY).slice(0, 10))
-    const matches = robotMatches(call).map(section =>
-      ({ projSecId: section.projSecId, day: leadingNotice(section, formatTime(now)).notice.noticeTime.slice(0, 10) }))
+    const matches = robotMatches(call).map(({ section, notice }) => ({ projSecId: section.projSecId, day: notice.noticeTime.slice(0, 10) }))
     return {
       todayNum: matches.filter(({ day }) => day === today).length,
       yesterdayNum: matches.filter(({ day }) => day === yesterday).length,
