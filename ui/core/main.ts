@@ -1,12 +1,41 @@
+import NProgress from 'nprogress'
 import { createPinia } from 'pinia'
-import { createApp } from 'vue'
-import { createRouter, createWebHashHistory } from 'vue-router'
-import App from './App.vue'
+import persistedState from 'pinia-plugin-persistedstate'
+import { handOver } from './above'
+import { app } from './app'
+import { bidRole } from './directives/bid-role'
+import { copy } from './directives/copy'
+import { loadOutsideScripts } from './outside-scripts'
+import { guard } from './router/guard'
+import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
-import './styles/tokens.css'
+import { getToken } from './storage/sign-in-keys'
 
-const app = createApp(App)
-  .use(createPinia())
-  .use(createRouter({ history: createWebHashHistory(), routes: [] }))
+declare module 'vue' {
+  interface ComponentCustomProperties {
+    $getToken: typeof getToken
+  }
+  interface GlobalDirectives {
+    vCopy: typeof copy
+    vBidRole: typeof bidRole
+  }
+}
+
+const router = useRouter()
+NProgress.configure({ showSpinner: false })
+router.beforeEach(guard)
+router.afterEach(() => void NProgress.done())
+router.onError(() => void NProgress.done())
+
+handOver({
+  confirm: async question => (await import('@/ui/kit/dialogs/WorkConfirm')).WorkConfirm(question),
+  changePersonVersion: async () => (await import('@/ui/frame/useManageVersions')).useManageVersions().changePersonVersion(),
+})
+
 standardControls(app)
-app.mount('#app')
+app.config.globalProperties.$getToken = getToken
+app.directive('copy', copy)
+app.directive('bid-role', bidRole)
+app.use(createPinia().use(persistedState)).use(router).mount('#app')
+
+loadOutsideScripts()

@@ -1,6 +1,10 @@
 import type { ResponseEnvelope } from '@/contract/envelope'
 import axios from 'axios'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
+import { accessTokenFor } from './access-token'
+import { bodyFor } from './envelope'
+import { RequestError, requestErrorHandler, unreachable } from './errors'
+import { showMessage } from './toasts'
 
 export interface RequestConfig {
   /** A service path, possibly with a query. */
@@ -9,14 +13,33 @@ export interface RequestConfig {
   data?: object
 }
 
+/** 0 is success; the others are refusals and questions that callers answer themselves. */
+const whitelistErrorCode = [0, 12301, 22301, 2001, 2002, 20000]
+const whiteNeedMsg = [12301, 22301, 2001, 2002]
+
 const client = axios.create({
   baseURL,
   timeout: 120_000,
   headers: { 'applicationId': APP_ID, 'usr-client-type': TERM_TYPE, 'usr-client-version': VERSION },
 })
 
-export async function request<Data = unknown>(config: RequestConfig): Promise<ResponseEnvelope<Data>> {
-  return (await client.request<ResponseEnvelope<Data>>(config)).data
+const showWarning = showMessage('warning')
+
+/** Resolves with the whole answer when its code is an accepted one; otherwise the user has been told why not. */
+export async function request<Data = unknown>({ url, method, data }: RequestConfig): Promise<ResponseEnvelope<Data>> {
+  const path = url.split('?')[0]
+  const body = bodyFor(path, data)
+  const token = await accessTokenFor(path)
+  const headers = token ? { 'Access-Token': token } : {}
+  const { data: reply } = await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers }).catch(unreachable)
+
+  if (!reply || !whitelistErrorCode.includes(reply.code)) {
+    const error = new RequestError(reply?.message ?? '', reply?.code ?? NaN)
+    requestErrorHandler(error)
+    throw error
+  }
+  if (whiteNeedMsg.includes(reply.code)) showWarning(reply.message)
+  return reply
 }
 
 /** Only code 0 is success: the other accepted codes are refusals or questions. */

@@ -1,0 +1,37 @@
+import { getRefreshToken, getToken, isRefreshTokenExpired, isTokenExpired } from '../storage/sign-in-keys'
+import { useUserStore } from '../stores/user'
+import { RequestError, requestErrorHandler, SIGN_IN_ENDED } from './errors'
+
+const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
+
+/** The refresh that is under way. Whoever waits for it goes on in the order of asking. */
+let renewal: Promise<string> | undefined
+
+/** What a request to this path carries as `Access-Token`; nothing while signed out. */
+export async function accessTokenFor(path: string): Promise<string | undefined> {
+  const token = getToken()
+  if (!token) return undefined
+  if (isRefreshTokenExpired()) {
+    const error = new RequestError('请重新登录', SIGN_IN_ENDED)
+    requestErrorHandler(error)
+    throw error
+  }
+  if (path === refreshTokenUrl) return getRefreshToken()
+  if (!isTokenExpired()) return token
+  renewal ??= renew(token).finally(() => { renewal = undefined })
+  return renewal
+}
+
+/**
+ * A refresh that fails leaves the old token to try with, unless the sign-in that it belonged to has ended
+ * meanwhile: then nobody may go on in its name.
+ */
+async function renew(accessToken: string): Promise<string> {
+  const refreshToken = getRefreshToken() ?? ''
+  try {
+    return (await useUserStore().updateTokenInfo({ accessToken, refreshToken })).token
+  } catch (error) {
+    if (getRefreshToken() !== refreshToken) throw error
+    return accessToken
+  }
+}

@@ -1,0 +1,64 @@
+import { ElMessage } from 'element-plus/es/components/message/index.mjs'
+import { above } from '../above'
+import { SERVICE_PHONE } from '../settings'
+import { useUserStore } from '../stores/user'
+import { uploadFileFull } from '../utils/prompts'
+import { showMessage } from './toasts'
+
+export class RequestError extends Error {
+  override readonly name = 'RequestError'
+
+  constructor(message: string, readonly code: number) {
+    super(message)
+    console.warn('[request error]:', message)
+  }
+}
+
+/** Nothing was sent, since the sign-in can't be renewed any more. */
+export const SIGN_IN_ENDED = 100001
+const NO_MEMBER = 22000
+const STORAGE_FULL = 22002
+
+const accountErrCode = [401, 23006, 23001, 23007, 28002, 1201, 1203, 1205, SIGN_IN_ENDED]
+const banCode = [28002, 1205]
+const defaultMsg = '网络开小差了~'
+
+const showError = showMessage('error')
+
+export function requestErrorHandler(error: RequestError): void {
+  const { code } = error
+  if (code === NO_MEMBER) return leaveCompany()
+  if (code === STORAGE_FULL) return uploadFileFull()
+  showError(textOf(error))
+  if (banCode.includes(code)) ElMessage.warning(`账号已封禁，请联系客服${SERVICE_PHONE}`)
+  if (accountErrCode.includes(code)) void useUserStore().logout()
+}
+
+/** No answer at all. The caller gets the failure as it is. */
+export function unreachable(failure: unknown): never {
+  showError(defaultMsg)
+  throw failure
+}
+
+/** The company that the user worked in is theirs no longer. */
+function leaveCompany() {
+  void useUserStore().backIndex()
+  above().changePersonVersion().catch(() => undefined)
+}
+
+function textOf({ code, message }: RequestError): string {
+  switch (code) {
+    case 1001: return message || defaultMsg
+    case 401: return message || '请登录'
+    case 403: return '权限不足'
+    case 801: return '服务不可用，请稍后重试'
+    case 26000: return '服务不能访问，请稍后重试'
+    case 1205: return message || '账户已禁用'
+    case 23001:
+    case 23006: return '登录过期，请重新登录'
+    case 23007: return '请登录'
+    case SIGN_IN_ENDED:
+    case 901: return message
+    default: return defaultMsg
+  }
+}

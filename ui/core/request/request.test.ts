@@ -1,0 +1,165 @@
+// @vitest-environment happy-dom
+import axios, { type InternalAxiosRequestConfig } from 'axios'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { handOver } from '../above'
+import { getToken, isTokenExpired, removeAuthData, setAuthData } from '../storage/sign-in-keys'
+
+const { toasts, replace } = vi.hoisted(() => ({ toasts: [] as string[], replace: vi.fn() }))
+vi.mock('element-plus/es/components/message/index.mjs', () => ({
+  ElMessage: Object.assign(({ message }: { message: string }) => toasts.push(message), { warning: (message: string) => toasts.push(message) }),
+}))
+vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
+
+const REFRESH = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
+const changePersonVersion = vi.fn(async () => {})
+const confirm = vi.fn()
+handOver({ confirm, changePersonVersion })
+
+/** What the service received, and what it answers. */
+interface Sent { url?: string, token: unknown, body: unknown }
+let sent: Sent[] = []
+let answer: (request: Sent) => unknown
+
+axios.defaults.adapter = async (config: InternalAxiosRequestConfig) => {
+  const body = typeof config.data === 'string' ? JSON.parse(config.data) : config.data
+  const received = { url: config.url, token: config.headers['Access-Token'], body }
+  sent.push(received)
+  return { data: await answer(received), status: 200, statusText: 'OK', headers: {}, config }
+}
+const { request } = await import('./request')
+
+const post = (url: string, data?: object) => request({ url, method: 'post', data })
+const keys = (name: string, exp = '12:00:00', refreshExp = '18:00:00') =>
+  ({ token: name, refreshToken: `${name}-refresh`, crt: '2026-01-05 10:00:00', exp: `2026-01-05 ${exp}`, refreshExp: `2026-01-05 ${refreshExp}` })
+const expiring = keys('old', '10:04:00')
+
+vi.useFakeTimers({ toFake: ['Date', 'performance'] })
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  setActivePinia(createPinia())
+  localStorage.clear()
+  sent = []
+  toasts.length = 0
+  answer = () => ({ code: 0, message: '', data: {} })
+})
+afterEach(() => {
+  vi.advanceTimersByTime(3000)
+  vi.clearAllMocks()
+})
+
+it('keeps paging at the top and puts the rest into data', async () => {
+  await post('/lh-bidctr/uws/list', { projName: '滨江', pageNum: 1, data: 'x', termType: 'forged' })
+  expect(sent).toEqual([{
+    url: '/lh-bidctr/uws/list',
+    token: undefined,
+    body: { pageNum: 1, data: { projName: '滨江', data: 'x', termType: 'pc', vsCode: '1.0.0' } },
+  }])
+})
+
+it('leaves an uploaded form as it is', async () => {
+  setAuthData(keys('mine'))
+  const form = new FormData()
+  await post('/lh-usrctr/uws/usrctr/acc_inf/head_img_upload', form)
+  expect(sent).toEqual([{ url: '/lh-usrctr/uws/usrctr/acc_inf/head_img_upload', token: 'mine', body: form }])
+})
+
+it('refreshes once for five requests and sends them in their order', async () => {
+  setAuthData(expiring)
+  answer = ({ url }) => ({ code: 0, data: url === REFRESH ? keys('new') : {} })
+  await Promise.all([1, 2, 3, 4, 5].map(number => post(`/lh-comp/${number}?a=1`)))
+  expect(sent[0]).toMatchObject({ url: REFRESH, token: 'old-refresh', body: { data: { accessToken: 'old', refreshToken: 'old-refresh' } } })
+  expect(sent.slice(1).map(({ url, token }) => [url, token])).toEqual([1, 2, 3, 4, 5].map(number => [`/lh-comp/${number}?a=1`, 'new']))
+  expect(isTokenExpired()).toBe(false)
+})
+
+it('goes on with the old token when a refresh fails, and tries again next time', async () => {
+  setAuthData(expiring)
+  answer = ({ url }) => ({ code: url === REFRESH ? 801 : 0 })
+  await Promise.all([post('/lh-comp/1'), post('/lh-comp/2')])
+  await post('/lh-comp/3')
+  expect(sent.map(({ url, token }) => [url, token])).toEqual([
+    [REFRESH, 'old-refresh'], ['/lh-comp/1', 'old'], ['/lh-comp/2', 'old'],
+    [REFRESH, 'old-refresh'], ['/lh-comp/3', 'old'],
+  ])
+})
+
+it.each([
+  ['a sign-out', () => removeAuthData(), undefined],
+  ['the next user', () => setAuthData(keys('next')), 'next'],
+])('drops a refresh that comes after %s, with all that waited for it', async (_, happens, stays) => {
+  setAuthData(expiring)
+  answer = ({ url }) => {
+    if (url === REFRESH) happens()
+    return { code: 0, data: keys('late') }
+  }
+  const waiting = await Promise.allSettled([post('/lh-comp/1'), post('/lh-comp/2')])
+  expect(waiting.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  expect(sent).toHaveLength(1)
+  expect(getToken()).toBe(stays)
+})
+
+it('sends nothing when the sign-in can no longer be refreshed', async () => {
+  setAuthData(keys('old', '10:04:00', '10:04:00'))
+  await expect(post('/lh-comp/1')).rejects.toMatchObject({ name: 'RequestError', code: 100001 })
+  expect(sent).toEqual([])
+  expect(toasts).toEqual(['请重新登录'])
+  expect(getToken()).toBeUndefined()
+  expect(replace).toHaveBeenCalledWith('/login')
+})
+
+const ban = '账号已封禁，请联系客服400-800-1234'
+it.each<[code: number | undefined, message: string, shown: string[], signsOut?: true]>([
+  [1001, '标题过长', ['标题过长']],
+  [1001, '', ['网络开小差了~']],
+  [401, '', ['请登录'], true],
+  [403, 'x', ['权限不足']],
+  [801, 'x', ['服务不可用，请稍后重试']],
+  [26000, 'x', ['服务不能访问，请稍后重试']],
+  [1205, '', ['账户已禁用', ban], true],
+  [28002, 'x', ['网络开小差了~', ban], true],
+  [1201, 'x', ['网络开小差了~'], true],
+  [1203, 'x', ['网络开小差了~'], true],
+  [23001, 'x', ['登录过期，请重新登录'], true],
+  [23006, 'x', ['登录过期，请重新登录'], true],
+  [23007, 'x', ['请登录'], true],
+  [901, '余额不足', ['余额不足']],
+  [2003, 'x', ['网络开小差了~']],
+  [undefined, 'x', ['网络开小差了~']],
+])('rejects code %s with "%s" and says %s', async (code, message, shown, signsOut) => {
+  setAuthData(keys('mine'))
+  answer = () => ({ code, message })
+  await expect(post('/lh-comp/1')).rejects.toThrow(message)
+  expect(toasts).toEqual(shown)
+  expect(getToken()).toBe(signsOut ? undefined : 'mine')
+})
+
+it('accepts refusals that callers answer, and shows the words of some', async () => {
+  answer = () => ({ code: 20000, message: '请完成验证' })
+  expect(await post('/lh-comp/1')).toMatchObject({ code: 20000 })
+  answer = () => ({ code: 12301, message: '验证码错误' })
+  expect(await post('/lh-comp/1')).toMatchObject({ code: 12301 })
+  expect(toasts).toEqual(['验证码错误'])
+})
+
+it('says one thing in three seconds', async () => {
+  answer = () => ({ code: 403 })
+  const refused = () => post('/lh-comp/1').catch(() => {})
+  await Promise.all([refused(), refused()])
+  expect(toasts).toHaveLength(1)
+  vi.advanceTimersByTime(3000)
+  await refused()
+  expect(toasts).toHaveLength(2)
+})
+
+it('leaves the company that refuses its former member, and asks when the storage is full', async () => {
+  answer = () => ({ code: 22000 })
+  await expect(post('/lh-comp/1')).rejects.toThrow()
+  expect(replace).toHaveBeenCalledWith('/desktop?type=des')
+  expect(changePersonVersion).toHaveBeenCalledOnce()
+  answer = () => ({ code: 22002 })
+  await expect(post('/lh-comp/1')).rejects.toThrow()
+  expect(confirm).toHaveBeenCalledOnce()
+  expect(toasts).toEqual([])
+})

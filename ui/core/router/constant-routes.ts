@@ -1,0 +1,15 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { frame, unbuilt } from './entries'
+
+/** Known before anybody has signed in. */
+export const constantRoutes: RouteRecordRaw[] = [
+  { path: '/', redirect: '/desktop' },
+  {
+    path: '/redirect',
+    component: frame,
+    children: [{ path: '/redirect/:path(.*)', component: () => import('./Redirect.vue') }],
+  },
+  { path: '/login', component: () => import('@/ui/frame/sign-in/Login.vue'), meta: { name: 'Login' } },
+  { path: '/register', component: unbuilt, meta: { name: 'Register' } },
+  { path: '/404', component: () => import('@/ui/frame/ErrorPage404.vue'), meta: { name: 'ErrorPage404' } },
+]

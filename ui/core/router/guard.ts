@@ -1,0 +1,64 @@
+import NProgress from 'nprogress'
+import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import { getToken, isRefreshTokenExpired } from '../storage/sign-in-keys'
+import { useGraphicalStore } from '../stores/graphical'
+import { useUserStore } from '../stores/user'
+import { addRouteTables, hasRouteTables } from './router'
+
+const whiteListRouteNames = ['Login', 'Register', 'ErrorPage404', 'SvgView']
+const openPath = '/national-bid/bid-detail'
+
+type Target = RouteLocationNormalized
+type Decision = true | RouteLocationRaw
+
+/** A decision for a navigation that a newer one has overtaken would still win, so it is never made. */
+let newest: Target
+
+export async function guard(to: Target): Promise<Decision> {
+  newest = to
+  NProgress.start()
+  document.title = getPageTitle(to)
+  return getToken() ? forSignedIn(to) : forAnybody(to)
+}
+
+export function getPageTitle({ meta }: Target): string {
+  return meta.title ? `${meta.title} - 鹿禾vuru` : '鹿禾vuru'
+}
+
+async function forSignedIn(to: Target): Promise<Decision> {
+  const user = useUserStore()
+  const graphical = useGraphicalStore()
+  if (to.path === '/login' && !isRefreshTokenExpired()) return '/'
+  if (graphical.lockStatus && !['/lock', '/login'].includes(to.path)) return '/lock'
+  if (user.userId && hasRouteTables()) return true
+  try {
+    await user.getUserInfo()
+    await user.getEnterpriseInfo()
+  } catch (error) {
+    // A refusal that ends the sign-in opens the sign-in page by itself; the wanted page still goes along.
+    if (newest !== to && newest.path !== '/login') return true
+    console.warn('[permisison warn]', error)
+    user.reset()
+    return signInFor(to)
+  }
+  if (newest !== to) return true
+  graphical.getWallpaperConfiguration().catch(() => undefined)
+  addRouteTables()
+  return again(to)
+}
+
+function forAnybody(to: Target): Decision {
+  if (!whiteListRouteNames.includes(to.meta.name ?? '') && to.path !== openPath) return signInFor(to)
+  if (to.matched.length) return true
+  addRouteTables()
+  return again(to)
+}
+
+function signInFor({ path }: Target): Decision {
+  return { path: '/login', query: { redirect: path } }
+}
+
+/** The same address, now that its screen is known. */
+function again({ path, query, hash }: Target): Decision {
+  return { path, query, hash, replace: true }
+}

@@ -1,0 +1,17 @@
+import { group, screen, unbuilt } from '../entries'
+
+export const appStore = group('/app-store', {}, [
+  screen('', 'AppStore', '应用中心', unbuilt),
+])
+
+export const main = group('/main', {}, [
+  screen('/desktop', 'Desktop', '首页', unbuilt, { icon: 'homepage' }),
+  screen('/agreement', 'AgreementIndex', '用户协议', unbuilt),
+  screen('/pdf', 'PDF_PREVIEW', '预览', unbuilt),
+  screen('/web-view', 'WebView', '公告地址', unbuilt),
+  screen('/svg', 'SvgView', undefined, unbuilt),
+  screen('/download', 'DOWNLOAD_PAGE', '下载内容', unbuilt),
+  screen('/lock', 'lock', undefined, unbuilt),
+  screen('/switch-version', 'SWITCH_VERSIONS', '切换版本', unbuilt, { needTools: false, needRouteTag: false }),
+  screen('/instantMessaging', 'InstantMessaging', '即时通讯', unbuilt),
+])

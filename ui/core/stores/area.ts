@@ -1,0 +1,16 @@
+import type { Region } from '@/contract/platform/reference'
+import { defineStore } from 'pinia'
+import { shallowRef } from 'vue'
+import { obtainRegionalInfo } from '../api/reference'
+
+export const useAreaStore = defineStore('area', () => {
+  const region = shallowRef<Region[]>([])
+
+  /** Provinces with their cities, loaded once. */
+  async function getRegion(): Promise<Region[]> {
+    if (!region.value.length) region.value = (await obtainRegionalInfo({ maxLevel: 2 })).data
+    return region.value
+  }
+
+  return { region, getRegion }
+})

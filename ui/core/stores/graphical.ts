@@ -1,0 +1,107 @@
+import type { CaptchaProof, CodeSending } from '@/contract/accounts/codes'
+import type { UnlockReply } from '@/contract/accounts/account'
+import type { Id } from '@/contract/envelope'
+import type { WallpaperConfiguration } from '@/contract/platform/profile'
+import dayjs from 'dayjs'
+import { ElMessage } from 'element-plus/es/components/message/index.mjs'
+import { defineStore } from 'pinia'
+import { ref, watch } from 'vue'
+import { obtainVerificationCode as sendCode, passwordUnlocking, unlockByCode } from '../api/account'
+import { getSkinSettings, skinOperation } from '../api/skins'
+import { succeeded } from '../request/request'
+import { useRouter } from '../router/router'
+import { APP_ID, ASSET_URL } from '../settings'
+import { localEntry } from '../storage/local'
+import { useTagsViewStore } from './tags-view'
+import { useUserStore } from './user'
+
+interface ChosenWallpaper {
+  id: Id
+  src: string
+}
+
+const defaultWallpaper = `${ASSET_URL}/windows/assets/bg.png`
+
+/** While the client is locked: the address that was left. A restart must not lift the lock. */
+const lock = localEntry<string>(`${APP_ID}_lock`)
+
+export const useGraphicalStore = defineStore('graphicalStore', () => {
+  const leavePreviousPage = ref(lock.get() ?? '')
+  const lockStatus = ref(lock.get() !== undefined)
+  watch([lockStatus, leavePreviousPage], ([locked, page]) => locked ? lock.set(page) : lock.remove(), { flush: 'sync' })
+
+  /** Comes back to the page on display, whatever the caller names. */
+  async function lockPage(_path?: string): Promise<void> {
+    leavePreviousPage.value = useRouter().currentRoute.value.fullPath
+    lockStatus.value = true
+    await useRouter().push('/lock')
+  }
+
+  async function unlockPage(): Promise<void> {
+    void useTagsViewStore().delView({ path: '/lock' })
+    const [path] = leavePreviousPage.value.split('?')
+    const next = path && path !== '/lock' ? leavePreviousPage.value : '/desktop'
+    forgetLock()
+    await useRouter().push(next)
+  }
+
+  function forgetLock(): void {
+    lockStatus.value = false
+    leavePreviousPage.value = ''
+  }
+
+  const verifiyCodeInfo = ref<Partial<CodeSending>>({})
+  /** The earliest time of the next unlock code. */
+  const smsSendingTime = ref('')
+
+  async function obtainVerificationCode(proof?: CaptchaProof): Promise<CodeSending> {
+    const { data } = await sendCode(proof)
+    verifiyCodeInfo.value = data
+    if (data.sendStatus !== 3) smsSendingTime.value = dayjs().add(60, 'second').format('YYYY-MM-DD HH:mm:ss')
+    return data
+  }
+
+  async function smsCodeUnlock({ smsCode, captchaImgCheck }: { smsCode: string, captchaImgCheck?: CaptchaProof }): Promise<UnlockReply> {
+    const { expiredTime = '', sign = '' } = 'sign' in verifiyCodeInfo.value ? verifiyCodeInfo.value : {}
+    return unlockedBy(await unlockByCode({ smsCode, smsCodeExpiredTime: expiredTime, smsCodeSign: sign, ...captchaImgCheck && { captchaImgCheck } }))
+  }
+
+  async function pwdUnlock(form: { loginPwd: string, captchaImgCheck?: CaptchaProof }): Promise<UnlockReply> {
+    return unlockedBy(await passwordUnlocking(form))
+  }
+
+  async function unlockedBy({ data }: { data: UnlockReply }): Promise<UnlockReply> {
+    if (data.unlockStatus === 1) await unlockPage()
+    return data
+  }
+
+  const homepageBg = ref(defaultWallpaper)
+  const lockBg = ref(defaultWallpaper)
+
+  /** Brings the edition in use as well. */
+  async function getWallpaperConfiguration(): Promise<WallpaperConfiguration> {
+    const { data } = await getSkinSettings()
+    useUserStore().belongVersion = data.useVersionType
+    homepageBg.value = data.wp?.wpUrl?.url ?? defaultWallpaper
+    lockBg.value = data.lockWp?.wpUrl?.url ?? defaultWallpaper
+    return data
+  }
+
+  async function setHomepageWallpaper({ id, src }: ChosenWallpaper): Promise<void> {
+    if (!succeeded(await skinOperation({ opType: 2, value: 1, skinId: id }))) return
+    homepageBg.value = src
+    ElMessage.success('设置成功')
+  }
+
+  async function setLockScreenWallpaper({ id, src }: ChosenWallpaper): Promise<void> {
+    if (!succeeded(await skinOperation({ opType: 3, value: 1, skinId: id }))) return
+    lockBg.value = src
+    ElMessage.success('设置成功')
+  }
+
+  return {
+    lockStatus, leavePreviousPage, lockPage, unlockPage, forgetLock,
+    verifiyCodeInfo, smsSendingTime, obtainVerificationCode, smsCodeUnlock, pwdUnlock,
+    homepageBg, lockBg, getWallpaperConfiguration, setHomepageWallpaper, setLockScreenWallpaper,
+  }
+})

@@ -1,0 +1,46 @@
+import type { MessageKind } from '@/contract/platform/messages'
+import { ElMessage } from 'element-plus/es/components/message/index.mjs'
+import { defineStore } from 'pinia'
+import { computed, ref } from 'vue'
+import { getUnreadQuantity, getUserMsgAndReadAll } from '../api/messages'
+import { MESSAGE_ACTIVITY, MESSAGE_SERVICE, MESSAGE_SYSTEM, MESSAGE_TEAM } from '../constants/messages'
+import { succeeded } from '../request/request'
+
+interface MessageTab {
+  label: string
+  value: MessageKind
+  unread: number
+}
+
+export const useMessageStore = defineStore('message', () => {
+  const tabs = ref<MessageTab[]>([
+    { label: '系统消息', value: MESSAGE_SYSTEM, unread: 0 },
+    { label: '服务通知', value: MESSAGE_SERVICE, unread: 0 },
+    { label: '活动通知', value: MESSAGE_ACTIVITY, unread: 0 },
+    { label: '团队通知', value: MESSAGE_TEAM, unread: 0 },
+  ])
+  const unread = computed(() => tabs.value.some(tab => tab.unread > 0))
+  const isMonitoring = ref(false)
+
+  async function detectUnreadMessages(): Promise<Record<MessageKind, number>> {
+    const { data } = await getUnreadQuantity()
+    const counts = { sys: 0, serv: 0, act: 0, team: 0 }
+    for (const { srcType, unReadCnt } of data.list) if (unReadCnt > 0) counts[srcType] = unReadCnt
+    for (const tab of tabs.value) tab.unread = counts[tab.value]
+    return counts
+  }
+
+  async function confirmReceipt(): Promise<void> {
+    if (!succeeded(await getUserMsgAndReadAll({ markType: 2 }))) return
+    for (const tab of tabs.value) tab.unread = 0
+    ElMessage.success('操作成功')
+  }
+
+  /** The service marks everything read; the other tabs learn it with the next count. */
+  async function clearByColumn(kind: MessageKind): Promise<void> {
+    const tab = tabs.value.find(each => each.value === kind)
+    if (tab?.unread && succeeded(await getUserMsgAndReadAll({ markType: 2 }))) tab.unread = 0
+  }
+
+  return { tabs, unread, isMonitoring, detectUnreadMessages, confirmReceipt, clearByColumn }
+})

@@ -1,0 +1,220 @@
+import type { AppQrState, PasswordSignIn, PasswordSignInReply, SignInKeys, WechatSignInReply } from '@/contract/accounts/sign-in'
+import type { SmsCode } from '@/contract/accounts/codes'
+import type { CompanyBinding, UserRoles } from '@/contract/companies/companies'
+import type { ResponseEnvelope } from '@/contract/envelope'
+import type { Edition, UserProfile } from '@/contract/platform/profile'
+import { ElLoading } from 'element-plus/es/components/loading/index.mjs'
+import { defineStore } from 'pinia'
+import { isNavigationFailure, NavigationFailureType } from 'vue-router'
+import * as account from '../api/account'
+import { getUserRole } from '../api/roles'
+import { VERSION_PERSONAL } from '../constants/editions'
+import { loginDesk, loginWindow } from '@/ui/core/host/window'
+import { succeeded } from '../request/request'
+import { addRouteTables, useRouter } from '../router/router'
+import { WX_MINIAPP_ID } from '../settings'
+import { readLocal, writeLocal } from '../storage/local'
+import { getRefreshToken, getToken, removeAuthData, setAuthData } from '../storage/sign-in-keys'
+import defaultAvatar from '../assets/avatar.svg'
+import { phoneNumberMasker } from '../utils/texts'
+import { useGraphicalStore } from './graphical'
+import { useMessageStore } from './message'
+import { useTagsViewStore } from './tags-view'
+
+/** The profile with the names that screens read it by. */
+export interface UserInfo extends UserProfile {
+  avatar: string
+  mobile: string
+  email: string
+  wechat: string
+  regionCode: string
+  regionText: string
+  privacyMobile: string
+}
+
+interface UserState {
+  token: string
+  userInfo: Partial<UserInfo>
+  /** Companies that have passed the audit. */
+  enterpriseList: CompanyBinding[]
+  /** The current company; empty without one. */
+  enterpriseInfo: Partial<CompanyBinding>
+  roleInfo: Partial<UserRoles>
+  /** A WeChat identity that still has to be bound to a phone. */
+  tempOpenId: string
+  belongVersion: Edition | undefined
+}
+
+export const useUserStore = defineStore('user', {
+  state: (): UserState => ({
+    token: getToken() ?? '',
+    userInfo: {},
+    enterpriseList: [],
+    enterpriseInfo: {},
+    roleInfo: { userGroupList: [] },
+    tempOpenId: '',
+    belongVersion: readLocal('CUR_VERSIONS'),
+  }),
+
+  getters: {
+    isLogin: state => state.token !== '',
+    userId: state => state.userInfo.userId,
+    nickName: state => state.userInfo.nickName,
+    userName: state => state.enterpriseInfo.realName ?? state.userInfo.nickName ?? '',
+    userEnterpriseNickname: state => state.enterpriseInfo.realName,
+    enterpriseName: state => state.enterpriseInfo.enterpriseName ?? '',
+    containEnterprises: state => Boolean(state.enterpriseInfo.enterpriseName),
+    supplementInfo: state => state.enterpriseInfo.needReplenishment ?? false,
+    /** -1 without a role. */
+    roleCode: state => state.roleInfo.roleCode ?? -1,
+    bidRoleCode: state => state.roleInfo.bidRoleCode ?? -1,
+  },
+
+  actions: {
+    async getUserInfo(): Promise<UserProfile> {
+      const { data } = await account.getUserInfo()
+      useTagsViewStore().openFor(data.userId)
+      this.userInfo = {
+        ...data,
+        avatar: data.headImg?.srcImgUrl || defaultAvatar,
+        mobile: data.bindPhone,
+        email: data.bindEmail,
+        wechat: data.bindWechat,
+        regionCode: data.belonRegionCode,
+        regionText: data.belonRegionFullName,
+        privacyMobile: phoneNumberMasker(data.bindPhone),
+      }
+      return data
+    },
+
+    /** Answers all of the user's companies, those under audit too. */
+    async getEnterpriseInfo(): Promise<CompanyBinding[]> {
+      const { data } = await account.getEnterpriseListByCurUser()
+      const current = data.find(company => company.dftStatus === 1)
+      this.enterpriseList = data.filter(company => company.auditStepStatus === 1)
+      this.enterpriseInfo = current ?? {}
+      writeLocal('CUR_ENTERPRISE', current)
+      if (current) await this.getUserRoleInfo()
+      else this.roleInfo = { userGroupList: [] }
+      return data
+    },
+
+    async getUserRoleInfo(): Promise<void> {
+      this.roleInfo = (await getUserRole()).data ?? {}
+    },
+
+    setEnterpriseInfo(company: CompanyBinding): void {
+      this.enterpriseInfo = company
+    },
+
+    async loginByPwd(form: PasswordSignIn): Promise<ResponseEnvelope<PasswordSignInReply>> {
+      const reply = await account.loginByPwd(form)
+      if (succeeded(reply)) complete(reply.data)
+      return reply
+    },
+
+    async loginBySms(form: SmsCode & { mobile: string }): Promise<ResponseEnvelope<SignInKeys>> {
+      const reply = await account.loginBySms(form)
+      complete(reply.data)
+      return reply
+    },
+
+    async registerBySms(form: SmsCode & { mobile: string, loginPwd: string }): Promise<SignInKeys> {
+      const { data } = await account.registerBySms(form)
+      complete(data)
+      return data
+    },
+
+    async bindWxAccount(form: SmsCode & { mobile: string }): Promise<ResponseEnvelope<SignInKeys>> {
+      const reply = await account.bindNewAccount({ ...form, ifcBindAppId: WX_MINIAPP_ID, userOpenid: this.tempOpenId })
+      complete(reply.data)
+      return reply
+    },
+
+    /** One look at whether the code has been confirmed in the app. */
+    async loginByQrcode(code: { deviceId: string, qrToken: string }): Promise<ResponseEnvelope<AppQrState>> {
+      const reply = await account.checkQrcodeStatus(code)
+      if (reply.data.qrStatus === 3) complete(reply.data.loginData)
+      return reply
+    },
+
+    async loginByWechatCode(callback: { ifcBindAppId: string, code: string }): Promise<{ data: WechatSignInReply, code: number }> {
+      const { data, code } = await account.scanWeChatQrCodeToLogIn(callback)
+      if (data.status === 1) complete(data)
+      this.tempOpenId = data.openId
+      return { data, code }
+    },
+
+    async successLogin(keys: SignInKeys): Promise<void> {
+      this.tempOpenId = ''
+      setAuthData(keys)
+      await this.afterLogin()
+    },
+
+    /** Loads what the frame needs and leaves the sign-in page. The request layer has told the user of any failure. */
+    async afterLogin(): Promise<void> {
+      const veil = ElLoading.service({ text: '正在登录' })
+      try {
+        const [, companies] = await Promise.all([
+          this.getUserInfo(),
+          this.getEnterpriseInfo(),
+          useGraphicalStore().getWallpaperConfiguration(),
+        ])
+        addRouteTables()
+        if (companies.length) {
+          setTimeout(() => useRouter().replace('/switch-version'), 100)
+        } else {
+          this.belongVersion = VERSION_PERSONAL
+          void useRouter().replace('/desktop')
+          account.switchVersions(VERSION_PERSONAL).catch(() => undefined)
+        }
+        loginDesk()
+      } catch (error) {
+        console.warn('[sign-in]', error)
+      } finally {
+        veil.close()
+      }
+    },
+
+    /** Only for the request layer, which sees to it that one refresh runs at a time. */
+    async updateTokenInfo(keys: { accessToken: string, refreshToken: string }): Promise<SignInKeys> {
+      const { data } = await account.refreshToken(keys)
+      if (!hasKeys(data)) throw new Error('The refresh brought no keys')
+      if (getRefreshToken() !== keys.refreshToken) throw new Error('The sign-in to be refreshed has ended')
+      setAuthData(data)
+      return data
+    },
+
+    reset(): void {
+      removeAuthData()
+      useGraphicalStore().forgetLock()
+      this.$reset()
+    },
+
+    async logout(): Promise<true> {
+      this.reset()
+      useMessageStore().isMonitoring = false
+      const failure = await useRouter().replace('/login')
+      if (!isNavigationFailure(failure, NavigationFailureType.duplicated)) loginWindow({ width: 900, height: 568 })
+      return true
+    },
+
+    async backIndex(): Promise<true> {
+      await useRouter().replace('/desktop?type=des')
+      return true
+    },
+  },
+})
+
+/** Accepted refusals and captcha demands come without keys. */
+function hasKeys(data: unknown): data is SignInKeys {
+  return typeof data === 'object' && data !== null && 'token' in data && Boolean(data.token)
+}
+
+/** The caller has its answer at once; loading the user goes on behind it. */
+function complete(data: unknown): void {
+  if (!hasKeys(data)) return
+  const user = useUserStore()
+  user.token = data.token
+  void user.successLogin(data)
+}

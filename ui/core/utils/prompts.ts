@@ -1,0 +1,28 @@
+import { above } from '../above'
+
+const title = '温馨提示'
+
+export function openCustomerService(): void {
+  window.qimoChatClick?.()
+}
+
+export function uploadFileFull(): void {
+  above().confirm({
+    title,
+    message: '上传失败，云端存储空间已满，可联系客服获取帮助',
+    cancelButtonText: '我知道了',
+    confirmButtonText: '联系客服',
+    callback: action => action === 'confirm' && openCustomerService(),
+  })
+}
+
+/** Asks before unsaved work is left; rejects when the user stays. */
+export function editConfirmPromise(): Promise<void> {
+  return new Promise((resolve, reject) => above().confirm({
+    title,
+    message: '当前有正在编辑的内容，是否离开当前页面',
+    cancelButtonText: '取消',
+    confirmButtonText: '确认关闭',
+    callback: action => action === 'confirm' ? resolve() : reject(new Error('give up and leave')),
+  }))
+}
