@@ -1,0 +1,76 @@
+import type { QualificationNeed } from '@/contract/projects/project'
+import type { TableColumnCtx } from 'element-plus'
+import { get, isEmpty, isNumber } from 'lodash-es'
+
+/** At most one column of each of these stands in a table. */
+export const structuralTypes = ['expand', 'index', 'selection', 'button'] as const
+
+export type TableColumnType = typeof structuralTypes[number]
+  | 'multiline' | 'units' | 'ctfStatus' | 'state' | 'avatarwithname' | 'projectavatarwithname' | 'countdown' | 'tips' | 'slot'
+
+/** A column. Screens keep a list of them; the table never changes it. */
+export interface TableField<Row extends object = object> {
+  /** Without one the column shows the value as text. */
+  type?: TableColumnType
+  /** The row's key, the key sent for sorting, and the column's name in the column settings. */
+  prop?: string
+  label?: string
+  /** Settings of the standard control's column, such as `fixed`, `width` or `sortable: 'custom'`. */
+  attrs?: Partial<TableColumnCtx>
+  hidden?: boolean | (() => boolean)
+  permission?: unknown
+  /** Takes the place of the row's value wherever the column shows or tests it. */
+  outputFormat?(value: unknown, row: Row): unknown
+  /** Carries the column settings in its header. */
+  columnFilter?: boolean
+  /** A hint on the header. */
+  tip?: string
+  /** Marks the hint with a warning instead of an "i". */
+  tipIcon?: boolean
+  buttons?: TableButton<Row>[]
+  /** The row's key that holds the picture of an avatar column. */
+  imgurl?: string
+  /** Of the index column. */
+  width?: number
+}
+
+export interface TableButton<Row extends object = object> {
+  label: string
+  /** What `handle-button` reports. */
+  handle: string
+  /** Filled, or outlined when `plain`; "text" looks like a link. */
+  type?: 'text' | 'default' | 'primary' | 'danger'
+  plain?: boolean
+  /** Underlines the label. */
+  line?: boolean
+  hidden?: boolean | ((row: Row) => boolean)
+  permission?: unknown
+}
+
+/** What columns with a look of their own read of a row besides their value. */
+export interface MarkedRow {
+  projSource?: number
+  bidNoticeSrcUrl?: string | null
+  qualifVo?: QualificationNeed[] | null
+  stepStatus?: number
+  ctfStatus?: number
+}
+
+export function isStructural({ type }: { type?: TableColumnType }): boolean {
+  return structuralTypes.some(each => each === type)
+}
+
+export function valueOf<Row extends object>(field: TableField<Row>, row: Row): unknown {
+  const value: unknown = field.prop ? get(row, field.prop) : undefined
+  return field.outputFormat ? field.outputFormat(value, row) : value
+}
+
+/** 0 is a value; a missing one, an empty text and an empty list are shown as "-". */
+export function orDash(value: unknown): string {
+  return !isNumber(value) && typeof value !== 'boolean' && isEmpty(value) ? '-' : String(value)
+}
+
+/** A project entered by hand has no notice that its name could lead to. */
+export function hasNotice(row: MarkedRow): boolean {
+  return row.projSource !== 2 || !!row.bidNoticeSrcUrl
+}

@@ -1,0 +1,39 @@
+import { computed, ref, type ComputedRef, type Ref } from 'vue'
+import { useRoute } from 'vue-router'
+import { getTableColumnFilter, removeTableColumnFilter, saveTableColumnFilter } from './column-settings'
+import { isStructural, type TableField } from './fields'
+
+export interface ColumnChoice {
+  prop: string
+  label: string
+}
+
+/**
+ * The columns that users may hide, and those they have hidden. Tables under one route share their settings.
+ * What holds the control is never among them: hidden, it would take the way back with it.
+ */
+export function useColumnSettings<Row extends object>(fields: () => TableField<Row>[], holdsControl: (field: TableField<Row>) => boolean): {
+  choices: ComputedRef<ColumnChoice[]>
+  hidden: Ref<string[]>
+  hide: (props: string[]) => void
+} {
+  const tableKey = String(useRoute()?.name ?? '')
+
+  const choices = computed(() => fields().flatMap((field) => {
+    const { prop, label = '' } = field
+    return !prop || holdsControl(field) || (isStructural(field) && !field.columnFilter) ? [] : [{ prop, label }]
+  }))
+
+  const known = (props: string[]) => props.filter(prop => choices.value.some(choice => choice.prop === prop))
+  const hidden = ref(fields().some(holdsControl) ? known(getTableColumnFilter(tableKey) || []) : [])
+
+  return {
+    choices,
+    hidden,
+    hide(props) {
+      hidden.value = props
+      if (props.length) saveTableColumnFilter(tableKey, props)
+      else removeTableColumnFilter(tableKey)
+    },
+  }
+}
