@@ -16,6 +16,7 @@ const sources = {
   avatar2: 'pictures/avatar-2.png',
   avatar3: 'pictures/avatar-3.png',
   avatar4: 'pictures/avatar-4.png',
+  groupCode: 'pictures/group-code.png',
   pdf: 'documents/tender.pdf',
   docx: 'documents/plan.docx',
   xlsx: 'documents/quantities.xlsx',

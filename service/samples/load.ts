@@ -2,6 +2,7 @@ import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
 import { sampleFiles, type SampleFiles } from './files'
 import { samplePeople } from './people'
+import { samplePlatform } from './platform/platform'
 import { sampleTenders } from './tenders/tenders'
 
 /** What the samples of every area are made with. */
@@ -18,5 +19,6 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
   service.transaction(() => {
     samplePeople(samples)
     sampleTenders(samples)
+    samplePlatform(samples)
   })
 }

@@ -34,9 +34,10 @@ export const content: Handlers<keyof ContentServices> = {
     calendarDays(clock.now(), text(request.startDate), text(request.endDate)),
 
   '/lh-comp/pws/sysctr/appclt_vs/do_last_version_sync': ({ request, store }) => {
+    const own = text(request.vsCode)
     const newest = store.clientVersions.all().sort((a, b) => compareVersions(a.vsCode, b.vsCode)).at(-1)
-    const { vsCode, vsDesc, forced } = newest ?? { vsCode: text(request.vsCode), vsDesc: '', forced: false }
-    const older = compareVersions(text(request.vsCode), vsCode) < 0
+    const { vsCode, vsDesc, forced } = newest ?? { vsCode: own, vsDesc: '', forced: false }
+    const older = own !== '' && compareVersions(own, vsCode) < 0
     return { updateStatus: older ? (forced ? 1 : 2) : 0, vsInf: { vsCode, vsDesc, vsFileJsnary: [] } }
   },
 }
