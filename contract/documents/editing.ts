@@ -26,7 +26,7 @@ interface OfProject {
   instId: Id
 }
 
-interface SharedDocumentServices {
+export interface SharedDocumentServices {
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/step_dtl': { request: OfProject, reply: ProjectDocuments }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_onlyoffice_edit': {
     /** `splitId` 1 is the integrated document. */

@@ -50,7 +50,7 @@ export interface OperationLogRow {
   dataMtime: DateTime
 }
 
-interface SharedInstanceServices {
+export interface SharedInstanceServices {
   '/lh-bidctr/uws/proj/bidflow/file/list': { request: { instId: Id }, reply: StepFiles[] }
   /** An address that downloads the file. */
   '/lh-bidctr/uws/proj/bidflow/file/generation/url': { request: { fileId: Id }, reply: string }

@@ -19,7 +19,7 @@ export interface ProjectForm {
   bidNoticeSrcUrl?: string
 }
 
-interface SharedStartingServices {
+export interface SharedStartingServices {
   '/lh-bidctr/uws/proj_bid_flow/inst_start/collect': { request: { projSecId: Id }, reply: { instId: Id } }
   '/lh-bidctr/uws/proj_bid_flow/inst_start/collect/remove': { request: { instId: Id[] }, reply: Nothing }
   '/lh-bidctr/uws/proj_bid_flow/inst_start/generation/id': { request: Nothing, reply: Id }

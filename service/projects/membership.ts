@@ -71,7 +71,6 @@ export function deleteWork({ store }: Service, entId: number): void {
   store.documentVersions.removeWhere(version => splits.has(version.splitId))
   store.splitDocuments.removeWhere(ofGone)
   store.bidDocuments.removeWhere(ofGone)
-  store.projectFiles.removeWhere(ofGone)
   store.dynamics.removeWhere(ofGone)
   store.projects.removeWhere(ofGone)
   store.bidGroups.removeWhere(group => group.entId === entId)

@@ -37,6 +37,8 @@ export interface Project extends Owner {
   tradeCenterCode?: string
   bidNoticeSrcUrl: string
   bidFlowFile?: number
+  /** What was handed in with each step. */
+  attachments: Partial<Record<StepCode, number[]>>
 
   state: ProjectState
   /** 0 before the first step. */
@@ -85,14 +87,6 @@ export interface Step {
   signed?: boolean
 }
 
-export interface ProjectFile {
-  fileId: number
-  instId: number
-  step: StepCode
-  /** Files stay out of sight until the request that completes their step names them. */
-  attached: boolean
-}
-
 export interface DynamicsEntry {
   dynamicId: number
   instId: number
@@ -136,7 +130,6 @@ export interface FlowTemplateSwitch {
 export function projectTables(file: RecordFile) {
   return {
     projects: new Table<Project>(file, 'project', 'instId'),
-    projectFiles: new Table<ProjectFile>(file, 'projectFile', 'fileId'),
     dynamics: new Table<DynamicsEntry>(file, 'dynamics', 'dynamicId'),
     bidLogs: new Table<LogEntry>(file, 'bidLog', 'logId'),
     bidGroups: new Table<BidGroupRecord>(file, 'bidGroup', 'groupId'),

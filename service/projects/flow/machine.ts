@@ -5,7 +5,7 @@ import { forbid, refuse } from '../../engine/answers'
 import type { Stored } from '../../engine/database'
 import type { Service } from '../../service'
 import type { Project, ProjectState, Step } from '../records'
-import type { Actor } from './actor'
+import { ownerOf, type Actor } from './actor'
 import { journal } from './journal'
 import { finisher, handler, manager, steward, type Right } from './rights'
 import { currentStep, lastFinished, nextStep, stepOf } from './steps'
@@ -80,6 +80,20 @@ const personal = {
 } satisfies Record<string, Move>
 
 export type Action = keyof typeof company | keyof typeof personal
+
+type ProjectStart = Pick<Project,
+  | 'projSecId' | 'projSource' | 'projName' | 'projCode' | 'ownerName' | 'ownerLinkName' | 'ownerLinkPhone'
+  | 'bidApplyTimeEnd' | 'bidOpenTime' | 'secBudget' | 'cityCode' | 'tradeCenterCode' | 'bidNoticeSrcUrl' | 'bidFlowFile' | 'draft'>
+
+/** Where every project begins. */
+export function collect(service: Service, actor: Actor, instId: number, facts: ProjectStart): Stored<Project> {
+  const project = service.store.projects.put({
+    ...facts, ...ownerOf(actor), instId, state: 'collected', step: 0, steps: [], members: [], attachments: {}, sortNum: 100,
+    creatorId: actor.userId, createTime: service.clock.text(),
+  })
+  journal(service, actor, project, 0, facts.projSource === 2 ? '创建了投标项目' : '收集了招标项目')
+  return project
+}
 
 /** Takes the action, or refuses it. `change` is what the action brings: the estimate, the group, the result. */
 export function move(
