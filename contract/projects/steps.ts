@@ -56,7 +56,7 @@ export interface Competitor {
 }
 
 interface OpeningFacts {
-  kvalue: number | string | null
+  kvalue: string
   resultDesc: string
   competitorList: Competitor[]
 }
@@ -67,7 +67,7 @@ export interface OpeningForm extends Partial<OpeningFacts> {
 }
 
 export interface OpeningResult extends OpeningFacts {
-  stepBidWinStatus: WinStatus
+  stepBidWinStatus: WinStatus | null
   attachFileJsonArray: StoredFile[]
 }
 

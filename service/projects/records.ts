@@ -35,6 +35,7 @@ export interface Project extends Owner {
   secBudget: number | null
   cityCode: string
   tradeCenterCode?: string
+  /** Entered by hand; a notice knows its own page. */
   bidNoticeSrcUrl: string
   bidFlowFile?: number
   /** What was handed in with each step. */
@@ -69,7 +70,7 @@ export interface Project extends Owner {
 
 export interface Opening {
   kvalue: string
-  stepBidWinStatus: WinStatus
+  stepBidWinStatus: WinStatus | null
   resultDesc: string
   competitorList: Competitor[]
 }

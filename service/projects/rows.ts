@@ -4,6 +4,7 @@ import { nameIn } from '../companies/people'
 import type { Stored } from '../engine/database'
 import { regionName } from '../platform/reference/regions'
 import type { Service } from '../service'
+import { sourceUrl } from '../tenders/notices/source-page'
 import type { Actor } from './flow/actor'
 import { handler, onlooker } from './flow/rights'
 import { currentStep, stepKind, stepOf } from './flow/steps'
@@ -16,7 +17,7 @@ export interface Entry extends Stored<Project> {
   stepStatus?: StepStatus
 }
 
-export const winStatusNames: Record<WinStatus, string> = { 0: '未记录', 1: '已中标', 2: '未中标', 3: '流标', 4: '废标' }
+export const winStatusNames: Record<WinStatus, string> = { 0: '', 1: '已中标', 2: '未中标', 3: '流标', 4: '废标' }
 
 export function projectRow(service: Service, actor: Actor, entry: Entry): ProjectRow {
   const { clock, store } = service
@@ -43,8 +44,8 @@ export function projectRow(service: Service, actor: Actor, entry: Entry): Projec
     canHandle: handler(entry, actor),
     canLookDetail: onlooker(entry, actor),
     stepOpenBidFinishTime: entry.finishTime,
-    stepBidWinStatus: opening?.stepBidWinStatus,
-    stepBidWinStatusName: opening && winStatusNames[opening.stepBidWinStatus],
+    stepBidWinStatus: opening?.stepBidWinStatus ?? undefined,
+    stepBidWinStatusName: winStatusNames[opening?.stepBidWinStatus ?? 0],
     // Wherever the client finds a 0, it asks whether the documents are signed.
     ...entry.state === 'running' && entry.step === 70 && step?.code === 70 && { stepOpenBidSignatureStatus: step.signed ? 1 : 0 },
   }
@@ -65,7 +66,13 @@ export function personOf(service: Service, { entId = 0 }: Stored<Owner>, userId:
   return { userId, realName: nameIn(service, entId, userId), avatar: headImage(service, userId) }
 }
 
-function projectFacts({ files }: Service, project: Stored<Project>): ProjectFacts {
+/** Where the notice was published: the centre's page, or what was entered by hand. */
+export function noticeSource(service: Service, { projSecId, bidNoticeSrcUrl }: Stored<Project>): string {
+  const [tender] = service.store.sections.get(projSecId)?.notices ?? []
+  return tender ? sourceUrl(service, tender) : bidNoticeSrcUrl
+}
+
+function projectFacts(service: Service, project: Stored<Project>): ProjectFacts {
   return {
     instId: project.instId,
     projSecId: project.projSecId,
@@ -81,8 +88,8 @@ function projectFacts({ files }: Service, project: Stored<Project>): ProjectFact
     secBudget: project.secBudget,
     cityCode: project.cityCode,
     cityName: regionName(project.cityCode),
-    bidNoticeSrcUrl: project.bidNoticeSrcUrl,
-    bidFlowFile: files.show(project.bidFlowFile),
+    bidNoticeSrcUrl: noticeSource(service, project),
+    bidFlowFile: service.files.show(project.bidFlowFile),
     createTime: project.createTime,
     deleteTime: project.deleteTime,
     instEndTime: project.instEndTime,

@@ -10,6 +10,7 @@ import { collect, move } from './flow/machine'
 import { isManager, onlooker } from './flow/rights'
 import { flowOf } from './groups/groups'
 import type { Project } from './records'
+import { noticeSource } from './rows'
 import { sectionsOf } from './taken'
 
 export const starting: Handlers<keyof StartingServices> = {
@@ -41,7 +42,7 @@ export const starting: Handlers<keyof StartingServices> = {
     const actor = memberActor(call)
     const project = collectNotice(call, actor, call.request.projSecId)
     move(call, actor, project, 'chooseGroup', { change: flowOf(call, actor, project, call.request.userGroupId) })
-    return { instId: project.instId, hasBidFile: !!project.bidFlowFile, bidNoticeSrcUrl: project.bidNoticeSrcUrl }
+    return { instId: project.instId, hasBidFile: !!project.bidFlowFile, bidNoticeSrcUrl: noticeSource(call, project) }
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_start/draft/create': (call) => {
@@ -85,7 +86,7 @@ function collectNotice(call: SignedIn, actor: Actor, projSecId: unknown) {
     secBudget: section.bidBudget ?? null,
     cityCode: section.regionCode,
     tradeCenterCode: section.tradeCenterCode,
-    bidNoticeSrcUrl: tender.srcLinkUrl ?? '',
+    bidNoticeSrcUrl: '',
     bidFlowFile: tender.fileIds[0],
   })
 }

@@ -6,12 +6,16 @@ import type { Actor } from './actor'
 
 /** Tells the project's followers what happened; in a company its operation log too. */
 export function journal(service: Service, actor: Actor, project: Stored<Project>, step: StepCode, opContent: string, comment?: string): void {
-  const { store, clock, nextId } = service
-  store.dynamics.put({
-    dynamicId: nextId(), instId: project.instId, step, userId: actor.userId, realName: actor.realName, opContent,
-    comment: comment || undefined, createTime: clock.text(),
-  })
+  tell(service, actor, project, step, opContent, comment)
   if (actor.entId) writeLog(service, actor.entId, actor.realName, 'BIDFLOW', `${opContent}「${project.projName}」`)
+}
+
+export function tell(
+  { store, clock, nextId }: Service, { userId, realName }: Actor, { instId }: Stored<Project>, step: StepCode, opContent: string, comment?: string,
+): void {
+  store.dynamics.put({
+    dynamicId: nextId(), instId, step, userId, realName, opContent, comment: comment || undefined, createTime: clock.text(),
+  })
 }
 
 /** A line of the company's operation log. `optName` names the record that was changed. */
