@@ -28,7 +28,6 @@ export interface Dynamics {
   currentNodeIndex: StepCode
   createTime: DateTime
   realName: string
-  avatar: { srcImgUrl?: string }
   opContent: string
   opParams: { commentContent?: string }
 }

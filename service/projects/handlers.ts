@@ -1,16 +1,25 @@
-import type { GroupServices } from '@/contract/projects/groups'
 import type { InstanceServices } from '@/contract/projects/instance'
 import type { ProjectServices } from '@/contract/projects/services'
-import type { StartingServices } from '@/contract/projects/starting'
-import type { StepServices } from '@/contract/projects/steps'
 import type { Handlers } from '../engine/gateway'
 import { figures } from './figures'
+import { flowTemplateHandlers } from './groups/flow-templates'
+import { groups } from './groups/groups'
+import { instance } from './instance'
 import { lists } from './lists/lists'
+import { starting } from './starting'
+import { stepPages } from './step-pages'
 
 /** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
-export type ProjectsUnanswered = keyof (StartingServices & GroupServices & InstanceServices & StepServices)
+export type ProjectsUnanswered =
+  | '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/update/inst/ent'
+  | keyof InstanceServices & `${string}/file/${string}`
 
 export const projectHandlers: Handlers<Exclude<keyof ProjectServices, ProjectsUnanswered>> = {
   ...figures,
   ...lists,
+  ...starting,
+  ...flowTemplateHandlers,
+  ...groups,
+  ...instance,
+  ...stepPages,
 }

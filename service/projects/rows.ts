@@ -17,7 +17,7 @@ export interface Entry extends Stored<Project> {
   stepStatus?: StepStatus
 }
 
-export const winStatusNames: Record<WinStatus, string> = { 0: '', 1: '已中标', 2: '未中标', 3: '流标', 4: '废标' }
+const winStatusNames: Record<WinStatus, string> = { 0: '', 1: '已中标', 2: '未中标', 3: '流标', 4: '废标' }
 
 export function projectRow(service: Service, actor: Actor, entry: Entry): ProjectRow {
   const { clock, store } = service

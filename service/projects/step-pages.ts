@@ -10,7 +10,8 @@ import { memberActor, projectOf } from './flow/actor'
 import { move, type Action } from './flow/machine'
 import { stepOf } from './flow/steps'
 import type { Project } from './records'
-import { winStatusNames } from './rows'
+
+const winStatuses: WinStatus[] = [0, 1, 2, 3, 4]
 
 type StepCall = SignedIn & { request: { readonly instId?: unknown } }
 
@@ -129,6 +130,5 @@ function agreed(auditType: unknown): boolean {
 
 function winStatus(value: unknown): WinStatus | null {
   const code = number(value)
-  if (code === undefined) return null
-  return code in winStatusNames ? code as WinStatus : refuse('开标结果有误')
+  return code === undefined ? null : winStatuses.find(status => status === code) ?? refuse('开标结果有误')
 }
