@@ -10,7 +10,8 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': import.meta.dirname } },
   plugins: [
     vue(),
-    Components({ dirs: [], dts: false, resolvers: [ElementPlusResolver({ importStyle: 'css', directives: true })] }),
+    // Templates use the standard controls and the kit's components by name; each lands in the chunks that show it.
+    Components({ globs: ['kit/**/*.vue', '!kit/gallery/**'], dts: false, resolvers: [ElementPlusResolver({ importStyle: 'css', directives: true })] }),
   ],
   build: {
     // `--mode gallery` builds the page that shows the kit's components one by one, for tests and for the eye.

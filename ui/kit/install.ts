@@ -1,18 +1,31 @@
 import type { ElLoadingDirective } from 'element-plus'
 import { defineAsyncComponent, type App } from 'vue'
+import type LhFormRender from './form/LhFormRender.vue'
+import type VmoBankInput from './form-controls/VmoBankInput.vue'
+import type VmoEmailInput from './form-controls/VmoEmailInput.vue'
+import type VmoInputNumber from './form-controls/VmoInputNumber.vue'
+import type VmoSwitch from './form-controls/VmoSwitch.vue'
 import SvgIcon from './icon/SvgIcon.vue'
 import type LhTable from './table/LhTable.vue'
 
-/** Registers what screens use by name without importing it. What the sign-in screen doesn't show loads on first use. */
+/**
+ * What is asked for by name while the program runs. A name in a template needs no registration: the build finds
+ * the component's file by it and imports it there. `GlobalComponents` gives such names their types.
+ */
 export function installKit(app: App): void {
   app.component('SvgIcon', SvgIcon)
-  app.component('LhTable', defineAsyncComponent(() => import('./table/LhTable.vue')))
+  app.component('VmoFormRender', defineAsyncComponent(() => import('./form/LhFormRender.vue')))
 }
 
 declare module 'vue' {
   interface GlobalComponents {
+    LhFormRender: typeof LhFormRender
     SvgIcon: typeof SvgIcon
     LhTable: typeof LhTable
+    VmoBankInput: typeof VmoBankInput
+    VmoEmailInput: typeof VmoEmailInput
+    VmoInputNumber: typeof VmoInputNumber
+    VmoSwitch: typeof VmoSwitch
   }
   interface GlobalDirectives {
     vLoading: typeof ElLoadingDirective

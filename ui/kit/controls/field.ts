@@ -1,22 +1,22 @@
 import type { Component } from 'vue'
 
-export const INPUT_TYPES = [
+const INPUT_TYPES = [
   'input', 'credit-code', 'id-card', 'textarea', 'password', 'input-number', 'phone', 'mobile', 'landline', 'email', 'bank-input',
 ] as const
 
-export const SELECT_TYPES = [
+const SELECT_TYPES = [
   'tree', 'select', 'cascader', 'date', 'datetime', 'daterange', 'datetotimerange', 'datetimerange', 'year', 'month', 'time',
   'timerange', 'radio-group', 'checkbox-group', 'checkbox-button-group', 'checkbox',
 ] as const
 
-export const RANGE_TYPES = ['daterange', 'datetotimerange', 'datetimerange', 'timerange'] as const
+const RANGE_TYPES = ['daterange', 'datetotimerange', 'datetimerange', 'timerange'] as const
 
 export type ControlType = typeof INPUT_TYPES[number] | typeof SELECT_TYPES[number] | 'switch' | 'text' | 'component'
 
 /** What a form field and a search field have in common: everything that decides how their control looks. */
 export interface ControlField {
-  /** A one-line text box, when absent. */
-  type?: ControlType
+  /** A `ControlType`; forms and searches name further ones. Anything else is a one-line text box. */
+  type?: string
   /** Settings of the control, over its usual ones. What the type itself stands for (kind, formats, lengths) stays as it is. */
   attrs?: Record<string, unknown>
   /** Handlers for the control's own events. */
@@ -37,6 +37,7 @@ const oneOf = (types: readonly string[], type = 'input') => types.includes(type)
 
 export const isTyped = (field: ControlField) => field.inputType || oneOf(INPUT_TYPES, field.type)
 export const isChosen = (field: ControlField) => field.selectType || oneOf(SELECT_TYPES, field.type)
+export const isRange = (field: ControlField) => oneOf(RANGE_TYPES, field.type)
 
 export function getPlaceholder(field: ControlField, label = ''): unknown {
   if (field.attrs && Object.hasOwn(field.attrs, 'placeholder')) return field.attrs.placeholder

@@ -42,7 +42,7 @@ const date = (type: string, valueFormat: string): Kind => ({ control: ElDatePick
 const dates = (type: string, valueFormat: string): Kind => ({ ...date(type, valueFormat), asks: false, usual: ends })
 
 /** Every type of control: what draws it, and how. */
-export const kinds: Record<Exclude<ControlType, 'text' | 'component'>, Kind> = {
+export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 'text' | 'component'>, Kind> = {
   'input': text,
   'phone': text,
   'mobile': text,

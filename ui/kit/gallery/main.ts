@@ -2,8 +2,6 @@ import { createPinia } from 'pinia'
 import { createApp, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import 'remixicon/fonts/remixicon.css'
-import '../../core/styles/tokens.css'
-import './ground.css'
 import { standardControls } from '../../core/standard-controls'
 import { installKit } from '../install'
 
