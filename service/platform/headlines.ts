@@ -4,7 +4,7 @@ import { found, refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers } from '../engine/gateway'
 import { contains, equals, newestFirst, page } from '../engine/lists'
-import { flag, number, required, text } from '../engine/read'
+import { flag, number, required } from '../engine/read'
 import type { Service } from '../service'
 import { footprints, stars } from './marks'
 import { regionFilter } from './reference/regions'
@@ -84,8 +84,9 @@ export const headlines: Handlers<keyof HeadlineServices> = {
   },
 }
 
-function marksOf(flag: unknown) {
-  return { 1: footprints, 2: stars }[text(flag)] ?? refuse('请求参数有误')
+function marksOf(sent: unknown) {
+  const flag = number(sent)
+  return flag === 1 ? footprints : flag === 2 ? stars : refuse('请求参数有误')
 }
 
 function show(files: Service['files'], row: Stored<HeadlineRecord>): Headline {
