@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openClient, type Client } from './support/client'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await openClient({ path: '/workbench/home?tab=1' })
+  page = client.page
+})
+afterAll(() => client.close())
+
+const reach = (address: string) => page.waitForURL(url => url.hash === `#${address}`)
+const toast = (text: string) => page.locator('.el-message', { hasText: text }).waitFor()
+
+function disable(disabled: boolean) {
+  const { store, transaction } = client.server.service
+  const user = store.users.find(each => each.bindPhone === '13800000002')
+  transaction(() => store.users.patch(user?.userId, { disabled }))
+}
+
+async function signIn(password: string) {
+  await page.getByPlaceholder('请输入手机号').fill('13800000002')
+  await page.getByPlaceholder('请输入密码').fill(password)
+  await page.getByRole('button', { name: '登录' }).click()
+}
+
+it('lets in who knows the password', async () => {
+  await reach('/login?redirect=/workbench/home')
+  await signIn('wrong1')
+  await toast('手机号或密码错误')
+  expect(await page.evaluate(() => localStorage.length)).toBe(0)
+
+  await signIn(client.server.service.settings.samplePassword)
+  await reach('/desktop')
+  expect(await page.title()).toBe('首页 - 鹿禾vuru')
+})
+
+it('opens the wanted page for a user who comes back, and keeps a lock over a restart', async () => {
+  await page.evaluate(() => { location.hash = '/workbench/home?tab=1' })
+  await page.reload()
+  await page.getByText('工作台首页').waitFor()
+  await reach('/workbench/home?tab=1')
+
+  await page.evaluate(() => localStorage.setItem('luhe-vuru_lock', '{"data":"/workbench/home?tab=1"}'))
+  await page.reload()
+  await reach('/lock')
+  await page.evaluate(() => { location.hash = '/workbench/home' })
+  await reach('/lock')
+  await page.evaluate(() => localStorage.removeItem('luhe-vuru_lock'))
+})
+
+it('sends a disabled user away', async () => {
+  disable(true)
+  await page.reload()
+  await toast('账户已禁用')
+  await toast('账号已封禁，请联系客服400-800-1234')
+  await page.getByPlaceholder('请输入密码').waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('luhe-vuru_token'))).toBeNull()
+  disable(false)
+})
+
+it('asks again when the sign-in can no longer be refreshed', async () => {
+  await signIn(client.server.service.settings.samplePassword)
+  await reach('/desktop')
+  await page.evaluate(() => localStorage.setItem('luhe-vuru_refreshTokenExpTime', `{"data":${Date.now()}}`))
+  await page.reload()
+  await toast('请重新登录')
+  await reach('/login?redirect=/desktop')
+})
