@@ -11,6 +11,8 @@ beforeAll(async () => {
 afterAll(() => client.close())
 
 const reach = (address: string) => page.waitForURL(url => url.hash === `#${address}`)
+const go = (address: string) => page.evaluate(`location.hash = '${address}'`)
+const keep = (key: string, data: unknown) => page.evaluate(`localStorage.setItem('luhe-vuru_${key}', '${JSON.stringify({ data })}')`)
 const toast = (text: string) => page.locator('.el-message', { hasText: text }).waitFor()
 
 function disable(disabled: boolean) {
@@ -29,7 +31,7 @@ it('lets in who knows the password', async () => {
   await reach('/login?redirect=/workbench/home')
   await signIn('wrong1')
   await toast('手机号或密码错误')
-  expect(await page.evaluate(() => localStorage.length)).toBe(0)
+  expect(await page.evaluate('localStorage.length')).toBe(0)
 
   await signIn(client.server.service.settings.samplePassword)
   await reach('/desktop')
@@ -37,17 +39,17 @@ it('lets in who knows the password', async () => {
 })
 
 it('opens the wanted page for a user who comes back, and keeps a lock over a restart', async () => {
-  await page.evaluate(() => { location.hash = '/workbench/home?tab=1' })
+  await go('/workbench/home?tab=1')
   await page.reload()
   await page.getByText('工作台首页').waitFor()
   await reach('/workbench/home?tab=1')
 
-  await page.evaluate(() => localStorage.setItem('luhe-vuru_lock', '{"data":"/workbench/home?tab=1"}'))
+  await keep('lock', '/workbench/home?tab=1')
   await page.reload()
   await reach('/lock')
-  await page.evaluate(() => { location.hash = '/workbench/home' })
+  await go('/workbench/home')
   await reach('/lock')
-  await page.evaluate(() => localStorage.removeItem('luhe-vuru_lock'))
+  await page.evaluate('localStorage.removeItem("luhe-vuru_lock")')
 })
 
 it('sends a disabled user away', async () => {
@@ -56,14 +58,14 @@ it('sends a disabled user away', async () => {
   await toast('账户已禁用')
   await toast('账号已封禁，请联系客服400-800-1234')
   await page.getByPlaceholder('请输入密码').waitFor()
-  expect(await page.evaluate(() => localStorage.getItem('luhe-vuru_token'))).toBeNull()
+  expect(await page.evaluate('localStorage.getItem("luhe-vuru_token")')).toBeNull()
   disable(false)
 })
 
 it('asks again when the sign-in can no longer be refreshed', async () => {
   await signIn(client.server.service.settings.samplePassword)
   await reach('/desktop')
-  await page.evaluate(() => localStorage.setItem('luhe-vuru_refreshTokenExpTime', `{"data":${Date.now()}}`))
+  await keep('refreshTokenExpTime', Date.now())
   await page.reload()
   await toast('请重新登录')
   await reach('/login?redirect=/desktop')
