@@ -1,7 +1,7 @@
 import type { ServicePath } from '@/contract/services'
 import { accountHandlers } from './accounts/handlers'
 import { bidDataHandlers, type BidDataUnanswered } from './bid-data/handlers'
-import { companyHandlers, type CompaniesUnanswered } from './companies/handlers'
+import { companyHandlers } from './companies/handlers'
 import { documentHandlers, type DocumentsUnanswered } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
 import { platformHandlers } from './platform/handlers'
@@ -9,7 +9,6 @@ import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
 import { tenderHandlers } from './tenders/handlers'
 
 type Unanswered =
-  | CompaniesUnanswered
   | ProjectsUnanswered
   | DocumentsUnanswered
   | BidDataUnanswered

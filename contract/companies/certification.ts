@@ -1,50 +1,36 @@
-import type { Day, Id, Nothing } from '../envelope'
+import type { Id, Nothing } from '../envelope'
 import type { FileRef, StoredFile, Upload } from '../files'
 import type { CertificationStep } from './companies'
 
-interface CertificationTexts {
-  entName: string
-  entPhone: string
-  entEmail: string
-  entCreditCode: string
-  entRegion: string
-  entAddress: string
-  entSetUpDate: Day
+export type CertificationText =
+  | 'entName' | 'entPhone' | 'entEmail' | 'entCreditCode' | 'entRegion' | 'entAddress' | 'entSetUpDate' | 'busiTermEnd' | 'entNature' | 'entDesc'
+  | 'legalName' | 'legalCertifiNum' | 'legalPhone' | 'legalEmail'
+  | 'accountType' | 'accountName' | 'accountNumber' | 'accountBankName'
+  | 'operatorName' | 'operatorPhone' | 'operatorIdcard'
+  | 'authSubject' | 'idCardSlot'
+
+export type CertificationNumber =
   /** 1 ends on `busiTermEnd`, 2 does not end. */
-  busiTermType: 1 | 2
-  busiTermEnd: Day
-  entNature: string
-  entDesc: string
-  legalName: string
-  documentType: number
-  legalCertifiNum: string
-  legalPhone: string
-  legalEmail: string
-  accountType: string
-  accountName: string
-  accountNumber: string
-  accountBankName: string
-  operatorName: string
-  operatorPhone: string
-  operatorIdcard: string
-  authSubject: string
-  idCardSlot: string
+  | 'busiTermType'
+  | 'documentType'
   /** 1 supplements the papers of a certified company. */
-  isReplenishment: 0 | 1
-}
+  | 'isReplenishment'
 
-interface CertificationFiles<File> {
-  busiLicImgJsnary: File[]
-  accountLicenceForOpenJsonary: File[]
-  otherMaterialJsonAry: File[]
-  legalIdcardFaceImgJsn: File
-  legalIdcardEmblemImgJsn: File
-}
+export type CertificationFileList = 'busiLicImgJsnary' | 'accountLicenceForOpenJsonary' | 'otherMaterialJsonAry'
 
-export type CertificationForm = Partial<CertificationTexts & CertificationFiles<FileRef>>
+/** The two sides of the identity card. */
+export type CertificationFile = 'legalIdcardFaceImgJsn' | 'legalIdcardEmblemImgJsn'
+
+type CertificationFields<File> =
+  & Record<CertificationText, string>
+  & Record<CertificationNumber, number>
+  & Record<CertificationFileList, File[]>
+  & Record<CertificationFile, File>
+
+export type CertificationForm = Partial<CertificationFields<FileRef>>
 
 /** A company without one is answered with a record whose `auditStepStatus` is null. */
-export interface Certification extends Partial<CertificationTexts & CertificationFiles<StoredFile>> {
+export interface Certification extends Partial<CertificationFields<StoredFile>> {
   auditStepStatus: CertificationStep
   authFailReason?: string
   /** The viewer is the company's creator or the applicant. */

@@ -47,30 +47,12 @@ export interface FoundCompany {
   legalFullName: string
 }
 
-/** Joining by name gives `entId`, by an invitation `inviteCode`. */
-export interface JoinApplication {
-  entId?: Id
-  inviteCode?: string
-  realName: string
-  applyRemark?: string
-}
-
-export interface OwnJoinApplication {
-  entName: string
-  /** 1 waiting, 2 agreed, 3 refused. */
-  stepStatus: 1 | 2 | 3
-  mainUserName: string
-  legalFullName: string
-}
-
 export interface OwnCompanyServices {
   '/lh-comp/uws/ent_rbac/ent/bind/detail': { request: Nothing, reply: CompanyBinding[] }
   '/lh-comp/uws/ent_rbac/ent/default/bind/update': { request: { entId: Id }, reply: { roleList: Role[] } }
   '/lh-comp/uws/ent_rbac/ent/default/user/role': { request: Nothing, reply: UserRoles }
   '/lh-comp/uws/ent_rbac/ent/create': { request: NewCompany, reply: Nothing }
   '/lh-comp/uws/ent/entau_search/do_query': { request: { entName: string }, reply: { list: FoundCompany[] } }
-  '/lh-comp/uws/ent_rbac/ent/join/apply': { request: JoinApplication, reply: Nothing }
-  '/lh-comp/uws/ent_rbac/ent/apply/list': { request: Nothing, reply: { list: OwnJoinApplication[] } }
 }
 
 export interface Role {

@@ -72,30 +72,6 @@ export interface MemberRemoval {
   deptUserId?: Id
 }
 
-export interface JoinRequestFilter {
-  entId?: Id
-  /** 1 waiting, 2 agreed. */
-  stepStatus: 1 | 2
-  realName?: string
-}
-
-export interface JoinRequestRow {
-  userId: Id
-  nickName: string
-  userImg: HeadImage
-  bindPhone: string
-  applyRemark: string
-  /** Of an agreed request the time of joining. */
-  createTime: DateTime
-  inviteNickName?: string
-  inviteUserImg: HeadImage
-  auditUserName?: string
-  auditUserHeadImg: HeadImage
-  /** 1 came by an invitation, 2 applied. */
-  dataType: 1 | 2
-  deptId?: Id
-}
-
 export interface MemberServices {
   '/lh-comp/uws/ent_rbac/ent/user/mgr/list': { request: Paging & MemberFilter, reply: Paged<MemberRow> }
   '/lh-comp/uws/ent_rbac/ent/user/mgr/invite': { request: NewMember, reply: Nothing }
@@ -104,15 +80,5 @@ export interface MemberServices {
   '/lh-comp/uws/ent_rbac/ent/user/mgr/delete': { request: MemberRemoval, reply: Nothing }
   /** Members who have not joined or not activated their account. */
   '/lh-comp/uws/ent_rbac/get_expir_user_list': { request: Paging, reply: Paged<MemberRow> }
-  /** The invitation text; what follows its ":" can be typed by hand. */
-  '/lh-comp/uws/ent_rbac/ent/user/mgr/code/generator': {
-    request: { entId?: Id, expireSecond: number, expireStatus: 2 }
-    reply: string
-  }
-  '/lh-comp/uws/ent_rbac/ent/user/mgr/invite/list': { request: Paging & JoinRequestFilter, reply: Paged<JoinRequestRow> }
-  '/lh-comp/uws/ent_rbac/ent/user/mgr/apply/dispose': {
-    request: { entId?: Id, status: 2 | 3, userIdList: Id[] }
-    reply: Nothing
-  }
   '/lh-comp/uws/ent_rbac/group/user/change': { request: { addUserIdList: Id[], groupId: Id }, reply: Nothing }
 }

@@ -23,29 +23,29 @@ export interface ReceivedNotice extends CompanyNotice {
   readStatus: 0 | 1
 }
 
+export interface NoticeText {
+  /** Members' user ids and departments' ids. */
+  noticeTgtUserIds: Id[]
+  noticeTitle: string
+  noticeContent: string
+}
+
 /** Without `entNoticeId` a new draft. */
-export interface NoticeChange {
+export interface NoticeChange extends Partial<NoticeText> {
   entNoticeId?: Id
   /** 0 deletes a draft. */
   dataStatus?: 0
   /** 4 withdraws a sent notice, 1 makes a scheduled one a draft again. */
   noticeStatus?: 1 | 4
   sendTime?: DateTime
-  /** Members' user ids and departments' ids. */
-  noticeTgtUserIds?: Id[]
-  noticeTitle?: string
-  noticeContent?: string
 }
 
-export interface NoticeSending {
+export interface NoticeSending extends NoticeText {
   entId?: Id
   entNoticeId?: Id
   /** 1 shows the writer how it looks, 2 sends it at `sendTime`, 3 now. */
   type: 1 | 2 | 3
   sendTime?: DateTime
-  noticeTgtUserIds: Id[]
-  noticeTitle: string
-  noticeContent: string
 }
 
 type NoticeDetail = Pick<CompanyNotice, 'noticeTitle' | 'noticeContent' | 'noticeTgtDeptList'>

@@ -2,6 +2,7 @@ import type { AssociationServices } from './associations'
 import type { CertificationServices } from './certification'
 import type { OwnCompanyServices } from './companies'
 import type { DepartmentServices } from './departments'
+import type { JoiningServices } from './joining'
 import type { MemberServices } from './members'
 import type { NoticeServices } from './notices'
 import type { RoleServices } from './roles'
@@ -11,6 +12,7 @@ export interface CompanyServices extends OwnCompanyServices,
   CertificationServices,
   CompanySettingsServices,
   AssociationServices,
+  JoiningServices,
   MemberServices,
   DepartmentServices,
   RoleServices,

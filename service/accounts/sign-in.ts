@@ -1,5 +1,5 @@
 import type { SignInKeys, SignInServices } from '@/contract/accounts/sign-in'
-import { settleCurrentCompany, takeKeptPlaces } from '../companies/membership'
+import { settleCurrentCompany, takeKeptPlaces } from '../companies/team/membership'
 import { Answer, Code, refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers } from '../engine/gateway'

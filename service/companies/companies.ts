@@ -1,9 +1,14 @@
+import type { OwnCompanyServices } from '@/contract/companies/companies'
 import type { Handlers } from '../engine/gateway'
+import { text } from '../engine/read'
+import { groupsOf } from '../projects/membership'
+import { certificationStep, companyStatus, createCompany, introduce } from './company'
 import { bidRoleName, enterpriseRole } from './role-names'
 import { memberOf } from './viewer'
 
-export const companies: Handlers<'/lh-comp/uws/ent_rbac/ent/bind/detail' | '/lh-comp/uws/ent_rbac/ent/default/user/role'> = {
-  '/lh-comp/uws/ent_rbac/ent/bind/detail': ({ store, files, viewer }) => {
+export const companies: Handlers<keyof OwnCompanyServices> = {
+  '/lh-comp/uws/ent_rbac/ent/bind/detail': (call) => {
+    const { store, files, viewer } = call
     const current = store.users.get(viewer.userId)?.currentEntId
     return store.members.filter(member => member.userId === viewer.userId).map((member) => {
       const company = store.companies.get(member.entId)!
@@ -13,19 +18,36 @@ export const companies: Handlers<'/lh-comp/uws/ent_rbac/ent/bind/detail' | '/lh-
         entNameStr: company.enterpriseName,
         entHeadImg: files.picture(company.entHeadImg),
         entDesc: company.entDesc,
-        entStatus: company.certifiedAt ? 1 : 0,
+        entStatus: companyStatus(call, company),
         needReplenishment: company.needReplenishment,
         realName: member.realName,
         roleName: enterpriseRole(member).roleName,
-        auditStepStatus: company.certifiedAt ? 1 : null,
-        dftStatus: company.entId === current ? 1 as const : 0 as const,
+        auditStepStatus: certificationStep(call, company),
+        dftStatus: company.entId === current ? 1 : 0,
       }
     })
   },
 
+  '/lh-comp/uws/ent_rbac/ent/default/bind/update': (call) => {
+    const member = memberOf(call, call.request.entId)
+    call.store.users.patch(call.viewer.userId, { currentEntId: member.entId })
+    return { roleList: [enterpriseRole(member)] }
+  },
+
   '/lh-comp/uws/ent_rbac/ent/default/user/role': (call) => {
-    const { roleCode, bidRoleCode, entId } = memberOf(call)
+    const member = memberOf(call)
+    const { roleCode, bidRoleCode, entId } = member
     const company = call.store.companies.get(entId)!
-    return { roleCode, bidRoleCode, bidRoleName: bidRoleName(company, bidRoleCode), userGroupList: [] }
+    return { roleCode, bidRoleCode, bidRoleName: bidRoleName(company, bidRoleCode), userGroupList: groupsOf(call, member) }
+  },
+
+  '/lh-comp/uws/ent_rbac/ent/create': (call) => {
+    createCompany(call, call.viewer.userId, call.request)
+  },
+
+  '/lh-comp/uws/ent/entau_search/do_query': (call) => {
+    const name = text(call.request.entName).trim()
+    const list = call.store.companies.filter(company => company.enterpriseName === name && Boolean(company.certifiedAt))
+    return { list: list.map(company => ({ entId: company.entId, ...introduce(call, company) })) }
   },
 }

@@ -1,3 +1,4 @@
+import type { DateTime } from '@/contract/envelope'
 import type { Stored } from '../engine/database'
 import type { Service } from '../service'
 import type { Member } from './records'
@@ -13,4 +14,10 @@ export function logOperation({ store, clock, nextId }: Service, member: Stored<M
     optName,
     dataCtime: clock.text(),
   })
+}
+
+/** When the member last did something there, else when the place was made. */
+export function lastOperation({ store }: Service, { entId, userId, createTime }: Stored<Member>): DateTime {
+  return store.operationLog.filter(row => row.entId === entId && row.userId === userId)
+    .reduce((latest, row) => (row.dataCtime > latest ? row.dataCtime : latest), createTime)
 }

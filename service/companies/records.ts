@@ -1,4 +1,4 @@
-import type { CertificationForm } from '@/contract/companies/certification'
+import type { CertificationFile, CertificationFileList, CertificationNumber, CertificationText } from '@/contract/companies/certification'
 import type { NoticeStatus } from '@/contract/companies/notices'
 import type { DateTime } from '@/contract/envelope'
 import { Table, type RecordFile } from '../engine/database'
@@ -26,20 +26,14 @@ export interface CertificationRecord {
   entId?: number
   /** Who applies. */
   userId: number
-  texts: CertificationTexts
-  files: CertificationFiles
+  texts: Partial<Record<CertificationText, string>>
+  numbers: Partial<Record<CertificationNumber, number>>
+  /** Ids of stored files. */
+  files: Partial<Record<CertificationFileList | CertificationFile, number[]>>
   /** Absent: never submitted. 0 under review, 1 passed, 2 refused. */
   auditStepStatus?: 0 | 1 | 2
   authFailReason?: string
 }
-
-type FileField =
-  | 'busiLicImgJsnary' | 'accountLicenceForOpenJsonary' | 'otherMaterialJsonAry'
-  | 'legalIdcardFaceImgJsn' | 'legalIdcardEmblemImgJsn'
-
-export type CertificationTexts = Omit<CertificationForm, FileField>
-/** Ids of stored files. */
-export type CertificationFiles = Partial<Record<FileField, number[]>>
 
 /** One person in one company. */
 export interface Member {

@@ -1,8 +1,8 @@
-import type { User } from '../accounts/records'
-import type { Stored } from '../engine/database'
-import type { Service } from '../service'
-import { memberIn } from './people'
-import type { Member } from './records'
+import type { User } from '../../accounts/records'
+import type { Stored } from '../../engine/database'
+import type { Service } from '../../service'
+import { memberIn } from '../people'
+import type { Member } from '../records'
 
 /** Companies add people by number; whoever signs in with that number takes the place. */
 export function takeKeptPlaces(service: Service, { userId, bindPhone }: Stored<User>): void {
