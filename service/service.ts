@@ -1,4 +1,4 @@
-import { mkdirSync, renameSync } from 'node:fs'
+import { existsSync, mkdirSync, renameSync } from 'node:fs'
 import { join } from 'node:path'
 import { accountTables } from './accounts/records'
 import { bidDataTables } from './bid-data/records'
@@ -58,14 +58,18 @@ export async function openService(folder: string, address: () => string, changed
 /** An unreadable data file is set aside, so that the service starts and nothing of it is lost. */
 function openStore(folder: string) {
   const path = join(folder, 'records.db')
+  let file: RecordFile | undefined
   try {
-    const file = new RecordFile(path)
+    file = new RecordFile(path)
     return { file, store: tables(file) }
   } catch (error) {
+    file?.close()
+    if ((error as { code?: string }).code === 'SQLITE_BUSY') throw new Error(`Another service works with ${folder}`, { cause: error })
     const aside = `${path}.broken-${Date.now()}`
-    renameSync(path, aside)
+    // The journal goes along: left behind, it would be played into the new file.
+    for (const part of ['', '-wal', '-shm']) if (existsSync(path + part)) renameSync(path + part, aside + part)
     console.error(`[service] The data file can't be read and was set aside as ${aside}`, error)
-    const file = new RecordFile(path)
+    file = new RecordFile(path)
     return { file, store: tables(file) }
   }
 }

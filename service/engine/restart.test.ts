@@ -1,0 +1,78 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createInterface } from 'node:readline'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { startServer } from '../server'
+
+let folder: string
+beforeEach(async () => { folder = await mkdtemp(join(tmpdir(), 'vuru-restart-')) })
+afterEach(() => rm(folder, { recursive: true, force: true }))
+
+it('has every answered write after it was killed in the middle of others', async () => {
+  const { address, kill } = await startProcess(folder)
+  const post = async (path: string, data: object, token = '') => {
+    const response = await fetch(address + path, {
+      method: 'POST', headers: { 'Content-Type': 'application/json', 'Access-Token': token }, body: JSON.stringify({ data }),
+    })
+    return await response.json() as { code: number, data: { token: string } }
+  }
+  const { data: { token } } = await post('/lh-usrctr/pws/usrctr/pwd_loginflow/do_login', { loginCode: '13800000002', loginPwd: 'vuru2026' })
+
+  const answered: string[] = []
+  const writers = Array.from({ length: 20 }, async (_, writer) => {
+    for (let turn = 0; ; turn += 1) {
+      const memoTitle = `${writer}-${turn}`
+      const { code } = await post('/lh-comp/uws/ent/memo/save', { memoTitle }, token)
+      if (code === 0) answered.push(memoTitle)
+      if (answered.length === 500) await kill()
+    }
+  })
+  await Promise.allSettled(writers)
+
+  const { service, close } = await startServer({ folder, port: 0 })
+  const kept = new Set(service.store.memos.all().map(memo => memo.memoTitle))
+  await close()
+  expect(answered.length).toBeGreaterThanOrEqual(500)
+  expect(answered.filter(title => !kept.has(title))).toEqual([])
+}, 60_000)
+
+it('sets a data file aside that it can not read, and starts', async () => {
+  await writeFile(join(folder, 'records.db'), 'not a database '.repeat(1000))
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  const { service, close } = await startServer({ folder, port: 0, samples: false })
+  expect(service.store.users.size).toBe(0)
+  await close()
+  log.mockRestore()
+  expect((await readdir(folder)).filter(name => name.includes('.broken-'))).toHaveLength(1)
+})
+
+it('leaves a folder alone that another service works with', async () => {
+  const { close } = await startServer({ folder, port: 0, samples: false })
+  await expect(startServer({ folder, port: 0, samples: false })).rejects.toThrow('Another service')
+  await close()
+  expect((await readdir(folder)).filter(name => name.includes('.broken-'))).toEqual([])
+})
+
+/** The service in a process of its own, straight from its sources. */
+async function startProcess(folder: string) {
+  const run = `import('vite').then(({ runnerImport }) => runnerImport('./service/main.ts', { configFile: './vite.node.config.ts' }))`
+  const child = spawn(process.execPath, ['--input-type=module', '-e', run], {
+    env: { ...process.env, SERVICE_DATA: folder, SERVICE_PORT: '0' }, stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  for await (const line of createInterface(child.stdout)) {
+    const address = /ready on (\S+),/.exec(line)?.[1]
+    if (address) {
+      return {
+        address,
+        kill: async () => {
+          child.kill('SIGKILL')
+          if (child.exitCode === null && child.signalCode === null) await once(child, 'exit')
+        },
+      }
+    }
+  }
+  throw new Error('The service did not start')
+}
