@@ -1,0 +1,86 @@
+import type { Locator } from 'playwright-core'
+import { afterEach, expect, it } from 'vitest'
+import { openGallery, type Client } from '../support/client'
+
+let client: Client
+afterEach(() => client?.close())
+
+const field = (label: string) => client.page.locator('.el-form-item').filter({ has: client.page.locator('.el-form-item__label', { hasText: label }) })
+
+async function type(values: Record<string, string>) {
+  for (const [label, text] of Object.entries(values)) {
+    const box = field(label).locator('input, textarea').first()
+    await box.fill(text)
+    await box.press('Tab')
+  }
+}
+
+/** Types the two ends into a range and leaves it with Enter. */
+async function range(label: string, start: string, end: string) {
+  const [first, second] = await field(label).locator('input').all() as [Locator, Locator]
+  await first.fill(start)
+  await second.fill(end)
+  await second.press('Enter')
+  await client.page.keyboard.press('Escape')
+}
+
+async function pick(label: string, ...options: string[]) {
+  await field(label).locator('.el-select, .el-cascader').click()
+  for (const option of options) await client.page.locator('[role=option], [role=menuitem]').filter({ hasText: option, visible: true }).click()
+}
+
+it('refuses a form, takes the corrected one and reads it back as it was', async () => {
+  client = await openGallery('form')
+  const { page } = client
+  const sent = async (): Promise<unknown> => JSON.parse(await page.locator('pre').innerText())
+  const send = () => page.getByRole('button', { name: '提交' }).click()
+
+  await type({ 手机号: '12345' })
+  await send()
+  const faults = page.locator('.el-form-item__error')
+  await expect.poll(() => faults.allInnerTexts()).toEqual([
+    '请输入企业名称', '请输入统一信用代码', '请输入正确的手机号', '请输入邮箱', '请输入招标控制价', '请选择项目类型', '请选择所在地区',
+    '请选择开标日期', '请选择有效期类型', '请选择承接范围', '请选择评分', '请填写附注',
+  ])
+  expect(await page.locator('pre').count()).toBe(0)
+
+  await type({
+    企业名称: '鹿溪建工集团有限公司', 统一信用代码: '91340100MA2TXYRU8K', 身份证号: '340104199003071234', 手机号: '13800001234',
+    联系电话: '0551-65000618', 座机: '400-800-1234', 密码: 'abc123', 招标控制价: '8650.126', 银行账号: '6222 0213 0200 1234 567',
+    开标日期: '2025-06-25', 截止时间: '2025-06-20 17:00:00', 年度: '2025', 月份: '2025-06', 备注: '无', 附注: '已核对',
+  })
+  await field('邮箱').locator('input').fill('lin@q')
+  await page.getByText('lin@qq.com').click()
+  await field('时间').locator('input[placeholder="请选择时间"]').fill('09:30:00')
+  await page.keyboard.press('Enter')
+  await pick('项目类型', '设计')
+  await pick('所在地区', '安徽省', '合肥市')
+  await range('有效期', '2025-03-12', '2028-03-11')
+  await range('公示期', '2025-06-01', '2025-06-07')
+  await range('施工时间', '2025-07-01 08:00:00', '2025-12-31 18:00:00')
+  await range('办公时间', '09:00:00', '17:30:00')
+  for (const choice of ['长期', '监理', '二', '不再提示', '江苏']) await page.locator('label, .el-tree-node__content').filter({ hasText: new RegExp(`^${choice}$`) }).locator('span').first().click()
+  await field('共享').locator('.el-switch').click()
+  await field('评分').locator('button').nth(1).click()
+
+  await send()
+  await page.locator('pre').waitFor()
+  const values = await sent()
+  expect(values).toEqual({
+    name: '鹿溪建工集团有限公司', creditCode: '91340100MA2TXYRU8K', contact: { idCard: '340104199003071234', mobile: '13800001234' },
+    phone: '0551-65000618', landline: '400-800-1234', email: 'lin@qq.com', password: 'abc123', price: 8650.13, account: '6222021302001234567',
+    creator: '周以宁', kind: 2, region: ['ah', 'hf'], open: '2025-06-25', deadline: '2025-06-20 17:00:00', year: '2025', month: '2025-06', time: '09:30:00',
+    validFrom: '2025-03-12', validTo: '2028-03-11', shownFrom: '2025-06-01 00:00:00', shownTo: '2025-06-07 23:59:59',
+    work: ['2025-07-01 08:00:00', '2025-12-31 18:00:00'], hours: ['09:00:00', '17:30:00'], term: 2, scopes: [3], weekdays: ['二'],
+    silent: true, shared: true, stars: 2, slot: '已核对', parts: ['js', 'east'], remark: '无', member: '',
+  })
+
+  await page.getByRole('button', { name: '重置' }).click()
+  await expect.poll(() => field('企业名称').locator('input').inputValue()).toBe('')
+  await page.getByRole('button', { name: '回填' }).click()
+  await expect.poll(() => field('企业名称').locator('input').inputValue()).toBe('鹿溪建工集团有限公司')
+  await send()
+  // The ranges went out under names of their own, so they don't come back by themselves.
+  const ranges = { validFrom: '', validTo: '', shownFrom: '', shownTo: '' }
+  await expect.poll(sent).toEqual({ ...Object(values), ...ranges })
+})

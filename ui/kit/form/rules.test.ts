@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest'
+import type { FormField } from './field'
+import { getRules } from './rules'
+
+it.each<[Omit<FormField, 'prop'>, unknown]>([
+  [{}, []],
+  [{ required: true }, { message: '请输入名称', trigger: 'blur' }],
+  [{ required: true, type: 'select' }, { message: '请选择名称', trigger: 'change' }],
+  [{ required: true, type: 'switch' }, { message: '必填项', trigger: 'blur' }],
+  [{ required: true, type: 'component', selectType: true }, { message: '请选择名称', trigger: 'change' }],
+  [{ required: true, type: 'component', requiredPrompt: '请上传图片' }, { message: '请上传图片', trigger: 'blur' }],
+  [{ required: true, type: 'slot', message: '请上传', rules: { min: 2 } }, { message: '请上传', trigger: 'blur' }],
+  [{ type: 'mobile' }, { required: false, trigger: 'blur', validator: expect.any(Function) }],
+  [{ type: 'credit-code', rules: { min: 2 } }, { min: 2 }],
+])('%o', (field, rules) => {
+  expect(getRules({ prop: 'name', ...field }, '名称')).toEqual(Array.isArray(rules) ? rules : expect.objectContaining(rules))
+})
