@@ -1,19 +1,22 @@
 import type { Id } from '@/contract/envelope'
 import { defineStore } from 'pinia'
 import { markRaw, ref } from 'vue'
-import type { LocationQuery, RouteLocationNormalized, RouteLocationMatched, RouteMeta, RouteParamsGeneric } from 'vue-router'
+import type { LocationQuery, RouteMeta, RouteParamsGeneric, RouteRecordNormalized } from 'vue-router'
 import { isEditMap } from './edit-marks'
 
-/** An open tab. `name` is the one that its screen goes by, not the router's. */
-export interface View {
+interface Route {
   path: string
   fullPath: string
-  name?: string
   query: LocationQuery
   params: RouteParamsGeneric
   hash: string
   meta: RouteMeta
-  matched: RouteLocationMatched[]
+  matched: RouteRecordNormalized[]
+}
+
+/** An open tab. `name` is the one that its screen goes by, not the router's. */
+export interface View extends Route {
+  name?: string
   title?: string
   icon: string
   /** The later a tab was last shown, the higher. */
@@ -34,7 +37,7 @@ export const useTagsViewStore = defineStore('tags-view', () => {
   const find = ({ path }: Place) => views.value.find(view => view.path === path)
 
   /** Opens a tab for the route, or shows the route in the tab that its path has already. */
-  function addView(route: RouteLocationNormalized): void {
+  function addView(route: Route): void {
     if (route.path === '/lock') return
     const { path, meta } = route
     const address = path === HOME
@@ -50,9 +53,9 @@ export const useTagsViewStore = defineStore('tags-view', () => {
     views.value.push({ path, meta, ...address, name: meta.name, matched: markRaw([...route.matched]), title: meta.title, icon, queue: queue++ })
   }
 
-  /** The page on display is the one that was shown last. Edits are given up only where nothing else can go. */
+  /** The page on display is the one that was shown last: it stays. Edits are given up only where nothing else can go. */
   function dropOldest() {
-    const byAge = views.value.filter(view => view.path !== HOME).sort((one, other) => one.queue - other.queue).slice(0, -1)
+    const byAge = views.value.toSorted((one, other) => one.queue - other.queue).slice(0, -1).filter(view => view.path !== HOME)
     const oldest = byAge.find(view => !isEditMap.get(view.path)) ?? byAge[0]
     views.value = views.value.filter(view => view !== oldest)
   }

@@ -1,0 +1,53 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { getProtocolStatus, setProtocolStatus } from './disclaimer'
+import { readLocal, writeLocal } from './local'
+import { eliminateSearchHistory, getSearchHistory, storedHistory } from './search-history'
+import { getTokenExpTime, isRefreshTokenExpired, isTokenExpired, removeAuthData, setAuthData } from './sign-in-keys'
+
+const invoke = vi.fn(async () => undefined)
+
+beforeEach(() => {
+  localStorage.clear()
+  invoke.mockClear()
+  vi.stubGlobal('host', { invoke })
+})
+afterEach(() => vi.unstubAllGlobals())
+
+it('counts the life of keys from their receipt, whatever the clocks say', () => {
+  vi.useFakeTimers({ now: new Date('2026-03-01 15:30:00') })
+  expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, true])
+  setAuthData({ token: 'a', refreshToken: 'b', crt: '2025-06-18 10:00:00', exp: '2025-06-18 12:00:00', refreshExp: '2025-06-19 10:00:00' })
+  expect(getTokenExpTime()).toBe(+new Date('2026-03-01 17:30:00'))
+
+  vi.setSystemTime('2026-03-01 17:24:59')
+  expect(isTokenExpired()).toBe(false)
+  vi.setSystemTime('2026-03-01 17:25:00')
+  expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, false])
+  vi.useRealTimers()
+})
+
+it('gives the host its copy of the token, and takes it back', () => {
+  setAuthData({ token: 'a', refreshToken: 'b', crt: '', exp: '', refreshExp: '' })
+  removeAuthData()
+  expect(localStorage.length).toBe(0)
+  expect(invoke.mock.calls).toEqual(['a', ''].map(value => ['controller.os.setJsonOsData', { key: 'webToken', value }]))
+})
+
+it('reads what was written, and text that is no JSON as it stands', () => {
+  writeLocal('a', { b: 1 })
+  writeLocal('nothing', undefined)
+  localStorage.setItem('plain', 'text')
+  expect(['a', 'nothing', 'plain', 'absent'].map(readLocal)).toEqual([{ b: 1 }, undefined, 'text', undefined])
+  expect(getProtocolStatus()).toBe(false)
+  setProtocolStatus(true)
+  expect(getProtocolStatus()).toBe(true)
+})
+
+it('lists searches newest first and forgets one at a time', () => {
+  expect(getSearchHistory('resource')).toEqual([])
+  storedHistory('resource').set(['a', { word: 'b' }, 'c'])
+  expect(getSearchHistory('resource')).toEqual(['c', { word: 'b' }, 'a'])
+  expect(eliminateSearchHistory('resource', { word: 'b' })).toEqual(['a', 'c'])
+  expect(eliminateSearchHistory('resource', 'z')).toEqual(['a', 'c'])
+})
