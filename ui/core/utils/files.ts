@@ -1,4 +1,4 @@
-import type { FileRef, StoredFile } from '@/contract/files'
+import type { FileRef } from '@/contract/files'
 import FileDoc from '../assets/files/doc.svg'
 import FileImg from '../assets/files/img.svg'
 import FileNone from '../assets/files/none.svg'
@@ -7,7 +7,7 @@ import FilePpt from '../assets/files/ppt.svg'
 import FileTxt from '../assets/files/txt.svg'
 import FileXls from '../assets/files/xls.svg'
 import FileZip from '../assets/files/zip.svg'
-import { ASSET_URL, baseURL } from '../settings'
+import { ASSET_URL } from '../settings'
 
 const kinds = [
   { suffixes: ['xls', 'xlsx'], icon: 'file-xls', picture: FileXls },
