@@ -5,6 +5,7 @@ import { handOver } from './above'
 import { app } from './app'
 import { bidRole } from './directives/bid-role'
 import { copy } from './directives/copy'
+import { insertIconSprite } from './icons/sprite'
 import { loadOutsideScripts } from './outside-scripts'
 import { guard } from './router/guard'
 import { useRouter } from './router/router'
@@ -32,6 +33,7 @@ handOver({
   changePersonVersion: async () => (await import('@/ui/frame/useManageVersions')).useManageVersions().changePersonVersion(),
 })
 
+void insertIconSprite()
 standardControls(app)
 app.config.globalProperties.$getToken = getToken
 app.directive('copy', copy)

@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import 'remixicon/fonts/remixicon.css'
+import { insertIconSprite } from '../../core/icons/sprite'
 import { standardControls } from '../../core/standard-controls'
 import { installKit } from '../install'
 
@@ -18,5 +19,6 @@ if (!load) {
     .use(createRouter({ history: createWebHashHistory(), routes: [{ path: '/:path(.*)*', component: Case }] }))
   standardControls(app)
   installKit(app)
+  void insertIconSprite()
   app.mount('#app')
 }
