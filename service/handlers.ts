@@ -2,7 +2,7 @@ import type { ServicePath } from '@/contract/services'
 import { accountHandlers } from './accounts/handlers'
 import { bidDataHandlers, type BidDataUnanswered } from './bid-data/handlers'
 import { companyHandlers } from './companies/handlers'
-import { documentHandlers, type DocumentsUnanswered } from './documents/handlers'
+import { documentHandlers } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
 import { platformHandlers } from './platform/handlers'
 import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
@@ -10,7 +10,6 @@ import { tenderHandlers } from './tenders/handlers'
 
 type Unanswered =
   | ProjectsUnanswered
-  | DocumentsUnanswered
   | BidDataUnanswered
 
 /** A path that the client can call and nobody answers does not compile. */

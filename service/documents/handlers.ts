@@ -1,7 +1,9 @@
 import type { DocumentServices } from '@/contract/documents/services'
 import type { Handlers } from '../engine/gateway'
+import { editing } from './editing'
+import { templates } from './templates'
 
-/** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
-export type DocumentsUnanswered = keyof DocumentServices
-
-export const documentHandlers: Handlers<Exclude<keyof DocumentServices, DocumentsUnanswered>> = {}
+export const documentHandlers: Handlers<keyof DocumentServices> = {
+  ...editing,
+  ...templates,
+}

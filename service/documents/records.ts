@@ -1,5 +1,5 @@
-import type { DateTime } from '@/contract/envelope'
 import type { FillData } from '@/contract/documents/fill-data'
+import type { DateTime } from '@/contract/envelope'
 import { Table, type RecordFile } from '../engine/database'
 
 export interface DocumentTemplate {
@@ -24,11 +24,10 @@ export interface DocumentTemplate {
 /** What a project's bid document is made of, beside its parts. */
 export interface BidDocument {
   instId: number
-  tpltId: number
+  /** Absent when there was no template to begin with. */
+  tpltId?: number
   tpltName: string
   fill?: FillData
-  /** All parts joined, since the editing was last finished. */
-  integrated?: number
   /** The joining that is under way: another one, or an interruption, takes its place. */
   joining?: number
 }
@@ -45,24 +44,24 @@ export interface SplitDocument {
   updateTime: DateTime
 }
 
-/** Every file that a part has had. */
+/** Every file that a part has had, in their order. */
 export interface DocumentVersion {
   fileId: number
   splitId: number
   userId: number
   realName: string
-  /** The opened editor that saved it; a user sees the last save of each. */
+  /** The opened editor that saved it. */
   session?: string
   createTime: DateTime
 }
 
-/** An opened editor: its key is all that the editor's own requests carry. */
+/** An opened editor. Its key is the only permission that its own requests carry. */
 export interface EditorSession {
   key: string
   userId: number
   fileId: number
-  /** The part that it may write to. */
   splitId?: number
+  writing: boolean
   end: number
 }
 

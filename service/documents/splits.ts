@@ -1,26 +1,31 @@
 import type { Stored } from '../engine/database'
+import type { Actor } from '../projects/flow/actor'
+import type { Project } from '../projects/records'
 import type { Service } from '../service'
 import type { DocumentTemplate, SplitDocument } from './records'
 
 /** A project that comes to the editing gets its documents, once, from the first general template. */
-export function makeDocuments(service: Service, { instId }: { instId: number }): void {
+export function makeDocuments(service: Service, actor: Actor, project: Stored<Project>): void {
   const { store } = service
-  if (store.bidDocuments.get(instId)) return
+  if (store.bidDocuments.get(project.instId)) return
   const template = store.documentTemplates.find(each => each.bidDocTypeId === 1)
-  if (template) useTemplate(service, instId, template)
+  if (template) useTemplate(service, actor, project, template)
+  else store.bidDocuments.put({ instId: project.instId, tpltName: '' })
 }
 
 /** One document for each file of the template; what was there before goes. */
-export function useTemplate({ store, clock, files, nextId }: Service, instId: number, template: Stored<DocumentTemplate>): void {
-  for (const { id } of splitsOf({ store }, instId)) removeSplit({ store }, id)
-  const fill = store.bidDocuments.get(instId)?.fill
-  store.bidDocuments.put({ instId, tpltId: template.tpltId, tpltName: template.tpltName, fill })
-  template.files.forEach((fileId, order) => {
-    const name = files.get(fileId)?.fileName ?? `文档${order + 1}`
-    store.splitDocuments.put({
-      id: nextId(), instId, order, docBsiName: name.replace(/\.[^.]*$/, ''), docStatus: 2, docFileId: fileId, templateFileId: fileId,
+export function useTemplate(service: Service, actor: Actor, project: Stored<Project>, template: Stored<DocumentTemplate>): void {
+  const { store, files, clock, nextId } = service
+  const { instId, entId, userId } = project
+  for (const split of splitsOf(service, instId)) removeSplit(service, split)
+  store.bidDocuments.put({ ...store.bidDocuments.get(instId), instId, tpltId: template.tpltId, tpltName: template.tpltName })
+  template.files.forEach((templateFileId, order) => {
+    const { fileId, fileName } = files.copy(templateFileId, { entId, userId })
+    const split = store.splitDocuments.put({
+      id: nextId(), instId, order, docBsiName: fileName.replace(/\.[^.]*$/, ''), docStatus: 2, docFileId: fileId, templateFileId,
       updateTime: clock.text(),
     })
+    changeFile(service, actor, split, fileId)
   })
 }
 
@@ -28,7 +33,14 @@ export function splitsOf({ store }: Pick<Service, 'store'>, instId: number): Sto
   return store.splitDocuments.filter(split => split.instId === instId).sort((a, b) => a.order - b.order)
 }
 
-export function removeSplit({ store }: Pick<Service, 'store'>, id: number): void {
+/** The document's new content; the earlier ones stay in its history. */
+export function changeFile({ store, clock }: Service, actor: Actor, { id }: Stored<SplitDocument>, fileId: number, session?: string): void {
+  const now = clock.text()
+  store.splitDocuments.patch(id, { docFileId: fileId, updateTime: now })
+  store.documentVersions.put({ fileId, splitId: id, userId: actor.userId, realName: actor.realName, session, createTime: now })
+}
+
+export function removeSplit({ store }: Service, { id }: Stored<SplitDocument>): void {
   store.documentVersions.removeWhere(version => version.splitId === id)
   store.splitDocuments.remove(id)
 }

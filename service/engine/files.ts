@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { createWriteStream, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, createWriteStream, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { readFile, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Transform, type Readable } from 'node:stream'
@@ -110,6 +110,14 @@ export class FileStore {
   add(bytes: Uint8Array, fileName: string, owner: FileOwner = {}): Stored<FileRecord> {
     const file = this.put({ fileName, byteSize: bytes.length, sha256: sha256Of(bytes), ...owner })
     writeFileSync(this.path(file.fileId), bytes)
+    return file
+  }
+
+  /** Another file with the same content, for an owner of its own. */
+  copy(fileId: number, owner: FileOwner): Stored<FileRecord> {
+    const { fileName, byteSize, sha256 } = found(this.get(fileId))
+    const file = this.put({ fileName, byteSize, sha256, ...owner })
+    copyFileSync(this.path(fileId), this.path(file.fileId))
     return file
   }
 

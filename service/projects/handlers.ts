@@ -1,7 +1,7 @@
-import type { InstanceServices } from '@/contract/projects/instance'
 import type { ProjectServices } from '@/contract/projects/services'
 import type { Handlers } from '../engine/gateway'
 import { figures } from './figures'
+import { projectFiles } from './files'
 import { flowTemplateHandlers } from './groups/flow-templates'
 import { groups } from './groups/groups'
 import { instance } from './instance'
@@ -10,9 +10,7 @@ import { starting } from './starting'
 import { stepPages } from './step-pages'
 
 /** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
-export type ProjectsUnanswered =
-  | '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/update/inst/ent'
-  | keyof InstanceServices & `${string}/file/${string}`
+export type ProjectsUnanswered = '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/update/inst/ent'
 
 export const projectHandlers: Handlers<Exclude<keyof ProjectServices, ProjectsUnanswered>> = {
   ...figures,
@@ -21,5 +19,6 @@ export const projectHandlers: Handlers<Exclude<keyof ProjectServices, ProjectsUn
   ...flowTemplateHandlers,
   ...groups,
   ...instance,
+  ...projectFiles,
   ...stepPages,
 }

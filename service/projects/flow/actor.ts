@@ -1,8 +1,10 @@
-import type { WorkbenchRole } from '../../companies/records'
+import type { Member, WorkbenchRole } from '../../companies/records'
+import { memberIn } from '../../companies/people'
 import { memberOf } from '../../companies/viewer'
 import { found } from '../../engine/answers'
 import type { Stored } from '../../engine/database'
 import type { SignedIn } from '../../engine/gateway'
+import type { Service } from '../../service'
 import type { Owner, Project } from '../records'
 
 /** Who acts, and for whom: a member for the current company, or in the personal edition a user alone. */
@@ -13,13 +15,29 @@ export interface Actor {
   role?: WorkbenchRole
 }
 
+export type ActorOf = (call: SignedIn) => Actor
+
 export function memberActor(call: SignedIn): Actor & { entId: number } {
-  const { entId, realName, bidRoleCode } = memberOf(call)
-  return { userId: call.viewer.userId, realName, entId, role: bidRoleCode }
+  return memberAsActor(memberOf(call), call.viewer.userId)
 }
 
-export function personalActor({ store, viewer }: SignedIn): Actor {
-  return { userId: viewer.userId, realName: store.users.get(viewer.userId)!.nickName }
+export function personalActor(call: SignedIn): Actor {
+  return userAsActor(call, call.viewer.userId)
+}
+
+/** What the user is to that project, whichever edition it belongs to. */
+export function actorOn(service: Service, project: Stored<Project>, userId: number): Actor | undefined {
+  if (!project.entId) return project.userId === userId ? userAsActor(service, userId) : undefined
+  const member = memberIn(service, project.entId, userId)
+  return member && memberAsActor(member, userId)
+}
+
+function memberAsActor({ entId, realName, bidRoleCode }: Stored<Member>, userId: number) {
+  return { userId, realName, entId, role: bidRoleCode }
+}
+
+function userAsActor({ store }: Service, userId: number): Actor {
+  return { userId, realName: store.users.get(userId)!.nickName }
 }
 
 export function ownerOf({ entId, userId }: Actor): Owner {

@@ -103,7 +103,7 @@ export function move(
   const { to, says } = ruleFor(actor, project, action)
   const changed = { ...project, ...change }
   const moved = service.store.projects.put({ ...changed, ...to(changed, { userId: actor.userId, time: service.clock.text(), note }) })
-  if (moved.step === 50) makeDocuments(service, moved)
+  if (moved.step === 50) makeDocuments(service, actor, moved)
   journal(service, actor, moved, project.step, says, note)
   return moved
 }

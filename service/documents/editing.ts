@@ -1,0 +1,157 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import type { EditingServices, SharedDocumentServices } from '@/contract/documents/editing'
+import { forbid, found, refuse } from '../engine/answers'
+import type { Stored } from '../engine/database'
+import type { Handlers, SignedIn } from '../engine/gateway'
+import { id, ids, number, text } from '../engine/read'
+import { ownerOf } from '../platform/uploads'
+import { projectOf, type Actor } from '../projects/flow/actor'
+import { bothEditions } from '../projects/flow/editions'
+import { tell } from '../projects/flow/journal'
+import { move, ruleFor, workOn } from '../projects/flow/machine'
+import { handler } from '../projects/flow/rights'
+import { stepOf } from '../projects/flow/steps'
+import type { Project } from '../projects/records'
+import { PAGE_BREAK, readDocx, writeDocx } from './docx'
+import { openEditor } from './editor/sessions'
+import { readFillData, showFillData } from './fill-data'
+import { fillParagraph, fillTexts } from './fill'
+import type { SplitDocument } from './records'
+import { changeFile, removeSplit, splitsOf, useTemplate } from './splits'
+import { templateOf } from './templates'
+
+/** The integrated document goes by this number where others go by their id. */
+const WHOLE = '1'
+
+export const editing: Handlers<keyof EditingServices> = bothEditions<keyof SharedDocumentServices>(actorOf => ({
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/step_dtl': (call) => {
+    const { instId } = projectOf(call, actorOf(call), call.request.instId)
+    const document = call.store.bidDocuments.get(instId)
+    const template = call.store.documentTemplates.get(document?.tpltId)
+    return {
+      docSplitList: splitsOf(call, instId).map(({ id, docBsiName, docStatus, docFileId, updateTime }) =>
+        ({ id, docBsiName, docStatus, docFileId, updateTime })),
+      docTpltName: document?.tpltName ?? '',
+      docTpltId: document?.tpltId ?? '',
+      docTpltSnsId: template?.docTpltSnsId ?? '',
+      bidDocTypeId: template?.bidDocTypeId ?? 1,
+    }
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_onlyoffice_edit': (call) => {
+    const actor = actorOf(call)
+    const project = projectOf(call, actor, call.request.instId)
+    if (id(call.request.splitId) === WHOLE) {
+      return openEditor(call, found(project.attachments[50]?.[0], '标书尚未整合，请先完成编辑'))
+    }
+    const split = splitOf(call, project, call.request.splitId)
+    const writing = text(call.request.fileAction) === 'edit' && mayWrite(project, actor)
+    if (writing) workOn(call, project)
+    return openEditor(call, split.docFileId, split, writing)
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_file_change': (call) => {
+    const actor = actorOf(call)
+    const [newFile] = call.files.references(call.request.newFile, ownerOf(call))
+    if (!newFile) refuse('请上传文件')
+    const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
+    const project = begin(call, actor, call.request.instId ?? split.instId)
+    changeFile(call, actor, splitOf(call, project, split.id), newFile)
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_status_change': (call) => {
+    const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
+    const project = begin(call, actorOf(call), call.request.instId ?? split.instId)
+    call.store.splitDocuments.patch(splitOf(call, project, split.id).id, { docStatus: number(call.request.docStatus) === 1 ? 1 : 2 })
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_delete': (call) => {
+    const project = begin(call, actorOf(call), call.request.instId)
+    for (const splitId of ids(call.request.splitIds)) removeSplit(call, splitOf(call, project, splitId))
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_tplt_change': (call) => {
+    const actor = actorOf(call)
+    const project = begin(call, actor, call.request.instId)
+    const template = templateOf(call, call.request.docTpltId)
+    useTemplate(call, actor, project, template)
+    tell(call, actor, project, 50, `更换了标书模板「${template.tpltName}」`)
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_get': (call) => {
+    const { instId } = projectOf(call, actorOf(call), call.request.instId)
+    return showFillData(call, instId)
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save': (call) => {
+    const { instId } = begin(call, actorOf(call), call.request.instId)
+    call.store.bidDocuments.patch(instId, { fill: readFillData(call, call.request) })
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt': async (call) => {
+    const actor = actorOf(call)
+    const project = begin(call, actor, call.request.instId)
+    const texts = fillTexts(call, project, showFillData(call, project.instId))
+    const filled = await Promise.all(splitsOf(call, project.instId).map(async split =>
+      ({ split, paragraphs: readDocx(await call.files.read(split.templateFileId))?.flatMap(each => fillParagraph(each, texts)) })))
+
+    call.transaction(() => {
+      const { entId, userId } = begin(call, actor, project.instId)
+      for (const { split, paragraphs } of filled) {
+        if (!paragraphs || !call.store.splitDocuments.get(split.id)) continue
+        changeFile(call, actor, split, call.files.add(writeDocx(paragraphs), `${split.docBsiName}.docx`, { entId, userId }).fileId)
+      }
+      tell(call, actor, project, 50, '一键填充了标书')
+    })
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish': async (call) => {
+    const actor = actorOf(call)
+    const project = projectOf(call, actor, call.request.instId)
+    const { instId, entId, userId } = project
+    ruleFor(actor, project, 'finishDocument')
+    const joining = call.nextId()
+    call.store.bidDocuments.patch(instId, { joining })
+
+    await pause(call.settings.joiningTime)
+    const parts = await Promise.all(splitsOf(call, instId).map(async split =>
+      readDocx(await call.files.read(split.docFileId)) ?? [split.docBsiName]))
+
+    call.transaction(() => {
+      if (call.store.bidDocuments.get(instId)?.joining !== joining) return
+      const whole = parts.flatMap((part, index) => index ? [PAGE_BREAK, ...part] : part)
+      const { fileId } = call.files.add(writeDocx(whole), `${project.projName}-投标文件.docx`, { entId, userId })
+      const current = projectOf(call, actor, instId)
+      move(call, actor, current, 'finishDocument', { change: { attachments: { ...current.attachments, 50: [fileId] } } })
+      call.store.bidDocuments.patch(instId, { joining: undefined })
+    })
+  },
+
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish_interrupt_apply': (call) => {
+    const actor = actorOf(call)
+    const project = projectOf(call, actor, call.request.instId)
+    const { joining } = call.store.bidDocuments.get(project.instId) ?? {}
+    if (!joining && stepOf(project, 50)?.status === 20) refuse('标书已整合完成')
+    if (!mayWrite(project, actor)) forbid()
+    if (joining) call.store.bidDocuments.patch(project.instId, { joining: undefined })
+  },
+}))
+
+const MISSING = '文档不存在或已删除'
+
+function mayWrite(project: Stored<Project>, actor: Actor): boolean {
+  return project.state === 'running' && project.step === 50 && handler(project, actor)
+}
+
+/** The project, when its documents may be changed now; the change counts as work on the step. */
+function begin(call: SignedIn, actor: Actor, instId: unknown): Stored<Project> {
+  const project = projectOf(call, actor, instId)
+  ruleFor(actor, project, 'finishDocument')
+  workOn(call, project)
+  return call.store.projects.get(project.instId)!
+}
+
+function splitOf({ store }: SignedIn, { instId }: Stored<Project>, splitId: unknown): Stored<SplitDocument> {
+  const split = store.splitDocuments.get(splitId)
+  return found(split?.instId === instId && split, MISSING)
+}

@@ -1,0 +1,65 @@
+import type { FillData } from '@/contract/documents/fill-data'
+import type { Incoming, SignedIn } from '../engine/gateway'
+import { dateTime, flag, id, list, number, record, text } from '../engine/read'
+import { ownerOf } from '../platform/uploads'
+import type { Service } from '../service'
+
+/** What was saved last, or the empty record that the first save starts from. */
+export function showFillData({ store, files }: Service, instId: number): FillData {
+  const fill = store.bidDocuments.get(instId)?.fill ?? empty
+  return { ...fill, bidBondFile: files.show(Number(fill.bidBondFile.fileId)) ?? {} }
+}
+
+export function readFillData(call: SignedIn, sent: Incoming<FillData>): FillData {
+  const [fileId] = call.files.references(sent.bidBondFile, ownerOf(call))
+  return {
+    principalPuId: recordId(sent.principalPuId),
+    docTime: dateTime(sent.docTime),
+    isBidder: flag(sent.isBidder),
+    bidBondType: text(sent.bidBondType, 10) || '1',
+    guaranteeAmount: number(sent.guaranteeAmount),
+    bidBondFile: fileId ? { fileId } : {},
+    projHeadUser: people(sent.projHeadUser),
+    technologyHeadUser: people(sent.technologyHeadUser),
+    constructionProjHeadUser: people(sent.constructionProjHeadUser),
+    designProjHeadUser: people(sent.designProjHeadUser),
+    projUser: people(sent.projUser),
+    supervisionEngineer: people(sent.supervisionEngineer),
+    investigationProjHead: people(sent.investigationProjHead),
+    entPerformanceList: list(sent.entPerformanceList).map((entry) => {
+      const { perfId, attachmentList } = record(entry)
+      return { perfId: recordId(perfId), attachmentList: list(attachmentList).map(name => text(name, 100)) }
+    }),
+    qualifCertList: recordIds(sent.qualifCertList),
+    honorCertList: recordIds(sent.honorCertList),
+    creditCertList: recordIds(sent.creditCertList),
+    otherCertList: recordIds(sent.otherCertList),
+    financeList: recordIds(sent.financeList),
+  }
+}
+
+const empty: FillData = {
+  principalPuId: '', docTime: '', isBidder: false, bidBondType: '1', bidBondFile: {},
+  projHeadUser: [], technologyHeadUser: [], constructionProjHeadUser: [], designProjHeadUser: [], projUser: [],
+  supervisionEngineer: [], investigationProjHead: [],
+  entPerformanceList: [], qualifCertList: [], honorCertList: [], creditCertList: [], otherCertList: [], financeList: [],
+}
+
+function people(value: unknown): FillData['projUser'] {
+  return list(value).map((entry) => {
+    const { puId, certId, socialInsurance, contracts, personPerformanceList } = record(entry)
+    return {
+      puId: recordId(puId), certId: recordIds(certId), socialInsurance: flag(socialInsurance), contracts: flag(contracts),
+      personPerformanceList: recordIds(personPerformanceList),
+    }
+  })
+}
+
+/** Screens look the chosen records up by the very ids that lists give them, which are numbers. */
+function recordId(value: unknown): number | '' {
+  return Number(id(value)) || ''
+}
+
+function recordIds(value: unknown): number[] {
+  return list(value).flatMap(each => recordId(each) || [])
+}
