@@ -11,7 +11,7 @@ import { exportRoutes } from './platform/resources/exports'
 import { updateFeed } from './platform/update-feed'
 import { loadSamples } from './samples/load'
 import { openService, type Service } from './service'
-import { standInRoutes } from './stand-in/routes'
+import { standInRoutes, webPages } from './stand-in/routes'
 import { sourcePages } from './tenders/notices/source-page'
 
 export interface Options {
@@ -44,6 +44,7 @@ export async function startServer({ folder, port, samples = true, settings }: Op
   exportRoutes(server, service)
   updateFeed(server, service)
   standInRoutes(server, service)
+  webPages(server, service)
   server.setNotFoundHandler((_request, reply) => reply.send(new Answer(Code.UNKNOWN_PATH, '未知的服务路径').envelope))
 
   // Nothing here is meant for another machine.

@@ -1,22 +1,52 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { FastifyInstance } from 'fastify'
+import { invitationOf } from '../companies/team/joining'
+import { Refusal } from '../engine/answers'
 import type { Service } from '../service'
+import { hands } from './hands'
+
+/** Two folders up is the package, from the sources and from the built service alike. */
+const pages = join(import.meta.dirname, '../../service/stand-in/pages')
 
 /**
  * The hands outside the client: what a phone, a mailbox, an app or a reviewer would do. Only a page of this
  * address may ask, told by the header that a browser adds by itself.
  */
-export function standInRoutes(server: FastifyInstance, { clock, settings }: Service) {
-  server.register(async (hands) => {
-    hands.addHook('onRequest', async (request, reply) => {
+export function standInRoutes(server: FastifyInstance, service: Service) {
+  server.register(async (inner) => {
+    inner.addHook('onRequest', async (request, reply) => {
       const { origin, host } = request.headers
       if (origin && origin !== `http://${host}`) return reply.code(403).send()
     })
+    inner.setErrorHandler((error, _request, reply) => {
+      if (!(error instanceof Refusal)) throw error
+      return reply.code(400).send({ message: error.message })
+    })
 
-    hands.post<{ Body: { now?: string | number } }>('/clock', async ({ body }) => {
+    page(inner, '/', 'hands.html')
+    page(inner, '/wechat', 'wechat.html')
+    hands(inner, service)
+
+    const { clock, settings } = service
+    inner.post<{ Body: { now?: string | number } }>('/clock', async ({ body }) => {
       clock.set(body?.now)
       return { now: clock.text() }
     })
-
-    hands.post<{ Body: object }>('/settings', async ({ body }) => Object.assign(settings, body))
+    inner.post<{ Body: object }>('/settings', async ({ body }) => Object.assign(settings, body))
   }, { prefix: '/stand-in' })
+}
+
+/** Pages that the client opens in the system's browser, and the one that WeChat returns to. */
+export function webPages(server: FastifyInstance, service: Service) {
+  page(server, '/luhe-coh5/', 'links.html')
+  server.get<{ Querystring: { code?: string } }>('/luhe-coh5/invitation', ({ query }) => {
+    const invitation = invitationOf(service, query.code)
+    return { enterpriseName: service.store.companies.get(invitation?.entId)?.enterpriseName ?? '' }
+  })
+  server.get('/test_web/usrctr/wxweb_login/wxweb_login_fedback.html', (_request, reply) => reply.type('text/html').send(''))
+}
+
+function page(server: FastifyInstance, path: string, file: string) {
+  server.get(path, (_request, reply) => reply.type('text/html; charset=utf-8').send(readFileSync(join(pages, file))))
 }

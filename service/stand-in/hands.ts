@@ -1,0 +1,63 @@
+import { randomBytes } from 'node:crypto'
+import type { FastifyInstance } from 'fastify'
+import { userByPhone } from '../accounts/users'
+import { decideCertification } from '../companies/certification'
+import { found, refuse } from '../engine/answers'
+import { formatTime } from '../engine/clock'
+import { flag, required, text } from '../engine/read'
+import type { Service } from '../service'
+
+/** Identities that no account has yet. */
+const newIdentities = ['wx-new-1', 'wx-new-2']
+
+/** What a phone, the mobile app, WeChat and a reviewer would do. */
+export function hands(server: FastifyInstance, service: Service) {
+  const { store, clock, settings, transaction } = service
+
+  server.get('/state', () => {
+    const now = clock.now()
+    return {
+      codes: store.codes.filter(sent => Boolean(sent.code)).reverse()
+        .map(({ target, flow, code, sentAt, used, end }) => ({ target, flow, code, sentAt: formatTime(sentAt), good: !used && end > now })),
+      appQrs: store.appQrs.filter(qr => qr.qrStatus !== 3 && qr.end > now),
+      users: store.users.all().map(({ bindPhone, nickName }) => ({ bindPhone, nickName })),
+      identities: [
+        ...store.users.filter(user => Boolean(user.wxOpenId)).map(({ wxOpenId, nickName }) => ({ openId: wxOpenId, name: nickName })),
+        ...newIdentities.filter(openId => !store.users.find(user => user.wxOpenId === openId)).map(openId => ({ openId, name: '未绑定的微信' })),
+      ],
+      certifications: store.certifications.filter(each => each.auditStepStatus === 0)
+        .map(({ certId, texts }) => ({ certId, entName: texts.entName, legalName: texts.legalName })),
+    }
+  })
+
+  /** The app scans the code first; naming an account then confirms it. */
+  server.post<{ Body: { qrToken?: string, mobile?: string } }>('/app', ({ body }) => transaction(() => {
+    const { qrToken, end } = found(store.appQrs.get(body.qrToken), '二维码不存在')
+    if (end <= clock.now()) return refuse('二维码已过期')
+    if (!body.mobile) return store.appQrs.patch(qrToken, { qrStatus: 2 })
+    const { userId } = found(userByPhone(service, body.mobile), '该手机号未注册')
+    return store.appQrs.patch(qrToken, { qrStatus: 3, userId })
+  }))
+
+  server.post<{ Body: { openId?: string } }>('/wechat/scan', ({ body }) => transaction(() => {
+    const openId = required(body.openId, '微信身份', 100)
+    const { code } = store.wechatCodes.put({ code: randomBytes(12).toString('hex'), openId, end: clock.now() + settings.codeLife })
+    return { code }
+  }))
+
+  /** `sign` stands in the picture that binds an account. */
+  server.post<{ Body: { openId?: string, sign?: string } }>('/wechat/bind', ({ body }) => transaction(() => {
+    const wxOpenId = required(body.openId, '微信身份', 100)
+    const shown = store.codes.get(body.sign)
+    const { userId, sign } = found(shown?.flow === 'wechatBinding' && !shown.used && shown.end > clock.now() && shown, '二维码已失效')
+    if (store.users.find(user => user.wxOpenId === wxOpenId)) return refuse('该微信已绑定其他账号')
+    store.codes.patch(sign, { used: true })
+    store.users.patch(userId, { wxOpenId })
+    return {}
+  }))
+
+  server.post<{ Body: { certId?: number, passed?: boolean, reason?: string } }>('/certification', ({ body }) => transaction(() => {
+    decideCertification(service, body.certId, flag(body.passed) ? undefined : text(body.reason) || '资料不符合要求')
+    return {}
+  }))
+}
