@@ -14,7 +14,13 @@ export interface ValueEvents<Value> {
 export function useValue<Props extends { value?: unknown }>(
   props: Props,
   emit: (event: 'input', value: Exclude<Props['value'], undefined>) => void,
-): WritableComputedRef<Props['value'], Exclude<Props['value'], undefined>> {
+): WritableComputedRef<Props['value'], Exclude<Props['value'], undefined>>
+/** For components that are generic in their value. */
+export function useValue<Value extends string | number>(
+  props: { readonly value?: Value },
+  emit: (event: 'input', value: Value) => void,
+): WritableComputedRef<Value | undefined, Value>
+export function useValue(props: { value?: unknown }, emit: (event: 'input', value: unknown) => void) {
   const model = useModel(props, 'value')
   return computed({
     get: () => model.value,

@@ -1,0 +1,41 @@
+import type { StyleValue } from 'vue'
+import type { ControlField, ControlType } from '../controls/field'
+
+export type FormValues = Record<string, unknown>
+
+/** Written as a method's type, so that a function may name the type of value it knows it gets. */
+type Format = { from(value: unknown, form: FormValues): unknown }['from']
+
+/** A field of a search form. Screens keep a list of them; the form never changes it. */
+export interface SearchField extends Omit<ControlField, 'type'> {
+  /** The value's key; a range with `startProp` and `endProp` needs none. */
+  prop?: string
+  label?: string
+  labelWidth?: string
+  tip?: string
+  /** "slot" is drawn by the screen, in the area named after `prop`. */
+  type?: ControlType | 'slot'
+  /** Asked once, when the form is created, for the options. */
+  request?(params: object): Promise<unknown>
+  requestParams?: object
+  /** Where in the reply the options stand. */
+  requestDataKey?: string
+  default?: unknown
+  hidden?: boolean | ((form: FormValues) => boolean)
+  disabled?: boolean | ((form: FormValues) => boolean)
+  permission?: unknown
+  /** Width in 24ths of the row. */
+  span?: number
+  style?: StyleValue
+  /** What a search reports: a record adds its members, `false` leaves the field out. */
+  outputFormat?: false | Format
+  inputFormat?(value: unknown): unknown
+  /** The keys that take the two ends of a range. */
+  startProp?: string
+  endProp?: string
+}
+
+/** Where the form keeps the field's value: ranges without a `prop` must not share one. */
+export function keyOf({ prop, startProp, endProp }: SearchField): string {
+  return prop || `${startProp}~${endProp}`
+}

@@ -1,0 +1,136 @@
+import { cloneDeep, get, isEqual, isPlainObject } from 'lodash-es'
+import { reactive, ref, watch, type Ref } from 'vue'
+import { RANGE_TYPES } from '../controls/field'
+import type { ValueEvents } from '../useValue'
+import { keyOf, type FormValues, type SearchField } from './fields'
+
+interface Props {
+  value?: FormValues
+  fields?: SearchField[]
+  disabled?: boolean
+}
+
+interface Events extends ValueEvents<FormValues> {
+  'search': [values: FormValues]
+  'reset': []
+  'update:expand': [expanded: boolean]
+}
+
+type Emit = <Name extends keyof Events>(event: Name, ...payload: Events[Name]) => void
+
+/**
+ * What every search form does, however it is drawn: it holds the values, loads the options, folds, and
+ * reports what is searched for in the shape that list requests expect.
+ */
+export function useSearchForm(props: Props, emit: Emit, { optionsAt = '' } = {}) {
+  const fields = () => props.fields ?? []
+  const form: Ref<FormValues> = ref(Object.fromEntries(fields().map(field => [keyOf(field), firstValue(field)])))
+  const initial = cloneDeep(form.value)
+  const options = reactive<Record<string, object[]>>({})
+  const loading = reactive<Record<string, boolean>>({})
+  const expanded = ref(false)
+
+  watch(form, (values) => {
+    emit('update:value', values)
+    emit('input', values)
+  }, { deep: true, immediate: true })
+  watch(() => props.value, (value, before) => {
+    if (value && value !== form.value && !isEqual(value, before)) form.value = value
+  })
+  watch(expanded, () => emit('update:expand', expanded.value))
+
+  for (const field of fields()) void loadOptions(field)
+
+  async function loadOptions(field: SearchField) {
+    if (!field.request) return
+    const key = keyOf(field)
+    const path = field.requestDataKey ?? optionsAt
+    loading[key] = true
+    try {
+      const reply = await field.request(field.requestParams ?? {})
+      const list: unknown = path ? get(reply, path) : reply
+      options[key] = Array.isArray(list) ? list : []
+    } catch {
+      // The request layer has told the user; the field keeps the options it has.
+    } finally {
+      loading[key] = false
+    }
+  }
+
+  const holds = (rule: SearchField['hidden'], otherwise = false) =>
+    typeof rule === 'function' ? rule(form.value) : rule ?? otherwise
+  const isHidden = (field: SearchField) => holds(field.hidden)
+  const isDisabled = (field: SearchField) => holds(field.disabled, props.disabled)
+
+  function getFormValues({ format = false, hidden = true } = {}): FormValues {
+    if (!format) return cloneDeep(form.value)
+    const reported = fields().filter(field => hidden || !isHidden(field))
+    return cloneDeep(Object.assign({}, ...reported.map(field => formatted(field, form.value))))
+  }
+
+  function setFormValues(values: FormValues = {}) {
+    for (const [key, value] of Object.entries(values)) {
+      if (!(key in form.value)) continue
+      const convert = fields().find(field => keyOf(field) === key)?.inputFormat
+      if (convert) form.value[key] = convert(value)
+      else if (value !== null && value !== undefined) form.value[key] = value
+    }
+  }
+
+  function setFieldOptions(prop: string, list: object[] = []) {
+    options[prop] = list
+  }
+
+  function resetFields() {
+    form.value = cloneDeep(initial)
+  }
+
+  function search() {
+    emit('search', getFormValues({ format: true, hidden: false }))
+  }
+
+  function reset() {
+    resetFields()
+    expanded.value = false
+    emit('reset')
+  }
+
+  function handleExpand() {
+    expanded.value = !expanded.value
+  }
+
+  return {
+    form, options, loading, expanded, isHidden, isDisabled,
+    methods: { getFormValues, setFormValues, setFieldOptions, resetFields, search, reset, handleExpand },
+  }
+}
+
+function firstValue(field: SearchField): unknown {
+  if ('default' in field) return cloneDeep(field.default)
+  return field.type === 'checkbox-group' ? [] : undefined
+}
+
+function formatted(field: SearchField, form: FormValues): FormValues {
+  const { type, outputFormat, startProp, endProp } = field
+  const key = keyOf(field)
+  const value = form[key]
+
+  if (outputFormat === false) return {}
+  if (outputFormat) {
+    const result = outputFormat(value, form)
+    return result === null ? {} : isRecord(result) ? result : { [key]: result }
+  }
+  if (RANGE_TYPES.some(range => range === type) && startProp && endProp) {
+    const [start = '', end = ''] = Array.isArray(value) ? value : []
+    const wholeDays = type === 'datetotimerange'
+    return {
+      [startProp]: start && wholeDays ? `${start} 00:00:00` : start,
+      [endProp]: end && wholeDays ? `${end} 23:59:59` : end,
+    }
+  }
+  return { [key]: value }
+}
+
+function isRecord(value: unknown): value is FormValues {
+  return isPlainObject(value)
+}
