@@ -6,6 +6,9 @@ import type VmoEmailInput from './form-controls/VmoEmailInput.vue'
 import type VmoInputNumber from './form-controls/VmoInputNumber.vue'
 import type VmoSwitch from './form-controls/VmoSwitch.vue'
 import SvgIcon from './icon/SvgIcon.vue'
+import LhPagination from './pages/LhPagination.vue'
+import type ListPage from './pages/ListPage.vue'
+import type LhSearch from './search/LhSearch.vue'
 import type LhTable from './table/LhTable.vue'
 
 /**
@@ -14,17 +17,22 @@ import type LhTable from './table/LhTable.vue'
  */
 export function installKit(app: App): void {
   app.component('SvgIcon', SvgIcon)
+  app.component('VmoPagination', LhPagination)
   app.component('VmoFormRender', defineAsyncComponent(() => import('./form/LhFormRender.vue')))
 }
 
 declare module 'vue' {
   interface GlobalComponents {
     LhFormRender: typeof LhFormRender
+    LhPagination: typeof LhPagination
+    LhSearch: typeof LhSearch
     SvgIcon: typeof SvgIcon
     LhTable: typeof LhTable
+    ListPage: typeof ListPage
     VmoBankInput: typeof VmoBankInput
     VmoEmailInput: typeof VmoEmailInput
     VmoInputNumber: typeof VmoInputNumber
+    VmoPagination: typeof LhPagination
     VmoSwitch: typeof VmoSwitch
   }
   interface GlobalDirectives {
