@@ -7,7 +7,7 @@ export type FormValues = Record<string, unknown>
 type Format = { from(value: unknown, form: FormValues): unknown }['from']
 
 /** A field of a search form. Screens keep a list of them; the form never changes it. */
-export interface SearchField extends Omit<ControlField, 'type'> {
+export interface SearchField extends ControlField {
   /** The value's key; a range with `startProp` and `endProp` needs none. */
   prop?: string
   label?: string

@@ -1,6 +1,6 @@
 import { cloneDeep, get, isEqual, isPlainObject } from 'lodash-es'
 import { reactive, ref, watch, type Ref } from 'vue'
-import { RANGE_TYPES } from '../controls/field'
+import { isRange } from '../controls/field'
 import type { ValueEvents } from '../useValue'
 import { keyOf, type FormValues, type SearchField } from './fields'
 
@@ -111,7 +111,7 @@ function firstValue(field: SearchField): unknown {
 }
 
 function formatted(field: SearchField, form: FormValues): FormValues {
-  const { type, outputFormat, startProp, endProp } = field
+  const { outputFormat, startProp, endProp } = field
   const key = keyOf(field)
   const value = form[key]
 
@@ -120,9 +120,9 @@ function formatted(field: SearchField, form: FormValues): FormValues {
     const result = outputFormat(value, form)
     return result === null ? {} : isRecord(result) ? result : { [key]: result }
   }
-  if (RANGE_TYPES.some(range => range === type) && startProp && endProp) {
+  if (isRange(field) && startProp && endProp) {
     const [start = '', end = ''] = Array.isArray(value) ? value : []
-    const wholeDays = type === 'datetotimerange'
+    const wholeDays = field.type === 'datetotimerange'
     return {
       [startProp]: start && wholeDays ? `${start} 00:00:00` : start,
       [endProp]: end && wholeDays ? `${end} 23:59:59` : end,
