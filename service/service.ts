@@ -64,7 +64,8 @@ function openStore(folder: string) {
     return { file, store: tables(file) }
   } catch (error) {
     file?.close()
-    if ((error as { code?: string }).code === 'SQLITE_BUSY') throw new Error(`Another service works with ${folder}`, { cause: error })
+    // Another service is writing to it, so it is well.
+    if ((error as { code?: string }).code === 'SQLITE_BUSY') throw error
     const aside = `${path}.broken-${Date.now()}`
     // The journal goes along: left behind, it would be played into the new file.
     for (const part of ['', '-wal', '-shm']) if (existsSync(path + part)) renameSync(path + part, aside + part)

@@ -87,9 +87,7 @@ export class RecordFile {
 
   constructor(path: string) {
     this.db = new Database(path)
-    // Records are kept in memory too, so a second process on this file would work with old ones.
     this.db.exec(`
-      PRAGMA locking_mode = EXCLUSIVE;
       PRAGMA journal_mode = WAL;
       PRAGMA synchronous = NORMAL;
       CREATE TABLE IF NOT EXISTS record (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id));

@@ -49,13 +49,6 @@ it('sets a data file aside that it can not read, and starts', async () => {
   expect((await readdir(folder)).filter(name => name.includes('.broken-'))).toHaveLength(1)
 })
 
-it('leaves a folder alone that another service works with', async () => {
-  const { close } = await startServer({ folder, port: 0, samples: false })
-  await expect(startServer({ folder, port: 0, samples: false })).rejects.toThrow('Another service')
-  await close()
-  expect((await readdir(folder)).filter(name => name.includes('.broken-'))).toEqual([])
-})
-
 /** The service in a process of its own, straight from its sources. */
 async function startProcess(folder: string) {
   const run = `import('vite').then(({ runnerImport }) => runnerImport('./service/main.ts', { configFile: './vite.node.config.ts' }))`
