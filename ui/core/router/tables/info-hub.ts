@@ -6,7 +6,8 @@ export const headlines = group('/headlines', { name: 'Setting', icon: 'headlines
   screen('search', 'HeadlinesSearch', '建筑头条', unbuilt),
 ])
 
-export const footprints = group('', {}, [
+/** The group's own address is the start, which leads to the desktop. */
+export const footprints = group('/', {}, [
   screen('/footprint', 'Footprint', '我的足迹', unbuilt, { icon: 'my-tracks' }),
   screen('/collection', 'Collection', '我的收藏', unbuilt, { icon: 'my-favorites' }),
 ])

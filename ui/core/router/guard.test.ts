@@ -1,0 +1,111 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { setAuthData } from '../storage/sign-in-keys'
+
+const screen = vi.hoisted(() => () => ({ default: { template: '<div />' } }))
+vi.mock('../framed', screen)
+vi.mock('@/ui/frame/Unbuilt.vue', screen)
+vi.mock('@/ui/frame/ErrorPage404.vue', screen)
+vi.mock('@/ui/frame/sign-in/Login.vue', screen)
+
+const account = vi.hoisted(() => ({ getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn() }))
+vi.mock('../api/account', () => account)
+vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 1 } }) }))
+
+/** A page life of its own: the router, its tables and the stores start anew. */
+async function start(address = '/404') {
+  vi.resetModules()
+  setActivePinia(createPinia())
+  const { useRouter } = await import('./router')
+  const { guard } = await import('./guard')
+  const router = useRouter()
+  router.beforeEach(guard)
+  await router.push(address)
+  return router
+}
+
+function signIn(refreshExp = '2026-01-06 10:00:00') {
+  setAuthData({ token: 'mine', refreshToken: 'mine', crt: '2026-01-05 10:00:00', exp: '2026-01-05 12:00:00', refreshExp })
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  localStorage.clear()
+  account.getUserInfo.mockReset().mockResolvedValue({ code: 0, data: { userId: 7 } })
+  account.getEnterpriseListByCurUser.mockReset().mockResolvedValue({ code: 0, data: [] })
+})
+
+it.each([
+  ['/register', '/register'],
+  ['/404', '/404'],
+  ['/national-bid/bid-detail?id=1', '/national-bid/bid-detail?id=1'],
+  ['/workbench/home?tab=1', '/login?redirect=/workbench/home'],
+  ['/nowhere', '/login?redirect=/nowhere'],
+])('leads %s without a sign-in to %s', async (asked, shown) => {
+  expect((await start(asked)).currentRoute.value.fullPath).toBe(shown)
+})
+
+it.each([
+  ['/login', '/desktop'],
+  ['/workbench/home?tab=1', '/workbench/home?tab=1'],
+  ['/nowhere', '/404'],
+])('leads %s with a sign-in to %s, loading the user once', async (asked, shown) => {
+  signIn()
+  const router = await start(asked)
+  expect(router.currentRoute.value.fullPath).toBe(shown)
+  await router.push('/team/setting')
+  expect(account.getUserInfo).toHaveBeenCalledOnce()
+})
+
+it('asks for a new sign-in when the user can not be loaded', async () => {
+  signIn('2026-01-05 10:04:00')
+  account.getUserInfo.mockRejectedValue(new Error('refused'))
+  expect((await start('/login')).currentRoute.value.fullPath).toBe('/login?redirect=/login')
+  expect(localStorage.getItem('luhe-vuru_token')).toBeNull()
+})
+
+it('lets a navigation that was overtaken decide nothing', async () => {
+  const router = await start()
+  signIn()
+  let refuse = (_: Error) => {}
+  account.getUserInfo.mockReturnValueOnce(new Promise((_, reject) => refuse = reject))
+  const overtaken = router.push('/workbench/home')
+  await vi.waitFor(() => expect(account.getUserInfo).toHaveBeenCalledOnce())
+  await router.push('/team/setting')
+  refuse(new Error('late'))
+  await overtaken
+  expect(router.currentRoute.value.fullPath).toBe('/team/setting')
+  expect(localStorage.getItem('luhe-vuru_token')).not.toBeNull()
+})
+
+it('shows a locked client nothing but the lock, after a restart too', async () => {
+  signIn()
+  const router = await start('/workbench/home?tab=1')
+  const { useGraphicalStore } = await import('../stores/graphical')
+  await useGraphicalStore().lockPage('/elsewhere')
+  await router.push('/team/setting')
+  expect(router.currentRoute.value.fullPath).toBe('/lock')
+
+  const restarted = await start('/team/setting')
+  expect(restarted.currentRoute.value.fullPath).toBe('/lock')
+  const graphical = (await import('../stores/graphical')).useGraphicalStore()
+  await graphical.unlockPage()
+  expect(restarted.currentRoute.value.fullPath).toBe('/workbench/home?tab=1')
+  await restarted.push('/team/setting')
+  expect(restarted.currentRoute.value.fullPath).toBe('/team/setting')
+})
+
+it('knows every screen by an address and a router name of its own', async () => {
+  signIn()
+  const router = await start('/desktop')
+  const { asyncRoutes } = await import('./async-routes')
+  const screens = asyncRoutes.flatMap(route => route.children ?? [])
+  expect(new Set(screens.map(({ name }) => name)).size).toBe(109)
+  for (const { name, meta } of screens) {
+    const route = router.resolve(String(name))
+    expect([route.matched.length, route.meta.name]).toEqual([2, meta?.name])
+  }
+  await router.push('/')
+  expect(router.currentRoute.value.fullPath).toBe('/desktop')
+})
