@@ -2,6 +2,7 @@ import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
 import { Answer, Code } from './engine/answers'
 import { editorRoutes } from './documents/editor/routes'
+import { assetRoutes } from './engine/asset-routes'
 import { fileRoutes } from './engine/file-routes'
 import { Gateway } from './engine/gateway'
 import { readRequest, refuseUnreadable } from './engine/requests'
@@ -39,6 +40,7 @@ export async function startServer({ folder, port, samples = true, settings }: Op
   allowOtherOrigins(server)
   gatewayRoute(server, service, gateway)
   fileRoutes(server, service)
+  assetRoutes(server)
   editorRoutes(server, service)
   sourcePages(server, service)
   exportRoutes(server, service)
