@@ -1,0 +1,61 @@
+import { once } from 'node:events'
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { openDesktop, until, type Desktop } from './support/desktop'
+
+let desktop: Desktop
+beforeAll(async () => { desktop = await openDesktop() })
+afterAll(() => desktop?.close())
+
+/** The window as the window manager sees it. */
+const geometry = () => desktop.x('xdotool search --onlyvisible --name 鹿禾vuru getwindowgeometry --shell')
+const visible = async () => (await geometry()) !== ''
+const invoke = (channel: string, argument?: unknown) =>
+  desktop.page.evaluate(([channel, argument]) => window.host!.invoke(channel as never, argument as never), [channel, argument] as const)
+
+function log(): string {
+  const folder = join(desktop.home, '.config', 'luhe-vuru', 'logs')
+  return readdirSync(folder).map(name => readFileSync(join(folder, name), 'utf8')).join('')
+}
+
+describe('the window', () => {
+  it('appears when it has painted, at its full size', async () => {
+    await until(visible)
+    expect(await geometry()).toMatch(/WIDTH=1600\nHEIGHT=900/)
+  })
+
+  it('becomes the sign-in window, which no one can resize, and the desktop window', async () => {
+    await invoke('controller.forms.loginWindow', { width: 900, height: 568 })
+    await until(async () => (await geometry()).includes('WIDTH=900\nHEIGHT=568'))
+    await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru windowsize 1200 800')
+    expect(await geometry()).toContain('WIDTH=900\nHEIGHT=568')
+
+    await desktop.page.evaluate(() => {
+      const states: boolean[] = []
+      Object.assign(window, { states })
+      window.host!.on('controller.forms.monitorScreenStatus', (_event, state) => states.push(state))
+    })
+    await invoke('controller.forms.loginDesk')
+    await until(async () => (await geometry()).includes('WIDTH=1920\nHEIGHT=1080'))
+    expect(await invoke('controller.forms.maximizeWindow')).toBe('unmaximize')
+    await until(async () => !(await geometry()).includes('WIDTH=1920'))
+    expect(await desktop.page.evaluate('states')).toEqual([true, false])
+  })
+
+  it('hides when the system closes it, and comes back with a second start', async () => {
+    await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru windowclose || true')
+    await until(async () => !await visible())
+    await desktop.startAgain('ee://open/doc?id=1')
+    await until(() => log().includes('urlParams: \'id=1\''))
+    expect(await visible()).toBe(false)
+    await desktop.startAgain()
+    await until(visible)
+  })
+
+  it('ends with the program when the page closes it', async () => {
+    const end = once(desktop.host, 'exit')
+    await invoke('controller.forms.closeWindow').catch(() => undefined)
+    await end
+  })
+})

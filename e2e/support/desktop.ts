@@ -1,0 +1,96 @@
+import { spawn, type ChildProcess } from 'node:child_process'
+import { once } from 'node:events'
+import { existsSync, readFileSync } from 'node:fs'
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { chromium, type Browser, type Page } from 'playwright-core'
+import type { Settings } from '@/service/engine/settings'
+import { startServer, type Running } from '@/service/server'
+
+/** Built into the host; the desktop's browser is told where that really is. */
+const GATEWAY = '127.0.0.1:8170'
+
+export interface Desktop {
+  home: string
+  server: Running
+  host: ChildProcess
+  browser: Browser
+  /** The interface in the main window. */
+  page: Page
+  /** Starts the host once more, as a user would by its icon. */
+  startAgain: (...argv: string[]) => Promise<void>
+  /** What a user sees, read and done from outside: the window manager's view. */
+  x: (command: string) => Promise<string>
+  close: () => Promise<void>
+}
+
+/** The whole client: service, host and window on a display of its own. */
+export async function openDesktop({ settings }: { settings?: Partial<Settings> } = {}): Promise<Desktop> {
+  const home = await mkdtemp(join(tmpdir(), 'vuru-desktop-'))
+  const server = await startServer({ folder: join(home, 'service'), port: 0, settings })
+  const { display, stop } = await openDisplay()
+  const env = {
+    ...process.env,
+    HOME: home,
+    XDG_CONFIG_HOME: join(home, '.config'),
+    DISPLAY: display,
+    SHELL_HOSTS: `MAP ${GATEWAY} ${new URL(server.address).host}`,
+    SHELL_FLAGS: '--remote-debugging-port=0',
+  }
+  const start = (...argv: string[]) =>
+    spawn(process.execPath, ['--import', './dist/shell/register.js', 'dist/host/main.js', '.', ...argv], { env, stdio: ['ignore', 'ignore', 'inherit'] })
+  const host = start()
+
+  const portFile = join(home, '.config', 'luhe-vuru', 'chromium', 'DevToolsActivePort')
+  await until(() => existsSync(portFile))
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${readFileSync(portFile, 'utf8').split('\n')[0]}`)
+  const pages = () => browser.contexts().flatMap(context => context.pages())
+  await until(() => pages().some(page => page.url().includes('/public/dist/index.html')))
+
+  return {
+    home, server, host, browser,
+    page: pages().find(page => page.url().includes('/public/dist/index.html'))!,
+    startAgain: async (...argv) => void await once(start(...argv), 'exit'),
+    x: command => run(command, env),
+    close: async () => {
+      await browser.close()
+      host.kill('SIGTERM')
+      if (host.exitCode === null) await once(host, 'exit')
+      await server.close()
+      stop()
+      await rm(home, { recursive: true, force: true, maxRetries: 5 })
+    },
+  }
+}
+
+/** A display with a window manager, which decides how windows may be moved and sized. */
+async function openDisplay() {
+  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp'], { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
+  const [number] = await once(server.stdio[3]!, 'data') as [Buffer]
+  const display = `:${number.toString().trim()}`
+  const manager = spawn('openbox', { env: { ...process.env, DISPLAY: display }, stdio: 'ignore' })
+  return {
+    display,
+    stop: () => {
+      manager.kill()
+      server.kill()
+    },
+  }
+}
+
+async function run(command: string, env: NodeJS.ProcessEnv): Promise<string> {
+  const child = spawn('sh', ['-c', command], { env, stdio: ['ignore', 'pipe', 'inherit'] })
+  let output = ''
+  child.stdout.on('data', data => output += data)
+  await once(child, 'close')
+  return output.trim()
+}
+
+export async function until(test: () => boolean | Promise<boolean>, time = 15_000): Promise<void> {
+  const end = Date.now() + time
+  while (!await test()) {
+    if (Date.now() > end) throw new Error(`not within ${time} ms: ${test}`)
+    await new Promise(resolve => setTimeout(resolve, 50))
+  }
+}
