@@ -20,13 +20,7 @@ function log(): string {
 }
 
 describe('the window', () => {
-  it('appears when it has painted, at its full size', async () => {
-    await until(visible)
-    expect(await geometry()).toMatch(/WIDTH=1600\nHEIGHT=900/)
-  })
-
-  it('becomes the sign-in window, which no one can resize, and the desktop window', async () => {
-    await invoke('controller.forms.loginWindow', { width: 900, height: 568 })
+  it('is the sign-in window at first, which no one can resize, and grows to the desktop window', async () => {
     await until(async () => (await geometry()).includes('WIDTH=900\nHEIGHT=568'))
     await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru windowsize 1200 800')
     expect(await geometry()).toContain('WIDTH=900\nHEIGHT=568')
@@ -44,7 +38,7 @@ describe('the window', () => {
   })
 
   it('hides when the system closes it, and comes back with a second start', async () => {
-    await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru windowclose || true')
+    await desktop.x('xdotool key alt+F4')
     await until(async () => !await visible())
     await desktop.startAgain('ee://open/doc?id=1')
     await until(() => log().includes('urlParams: \'id=1\''))

@@ -7,6 +7,7 @@ const packages = {
   'chromium': 'chromium',
   'Xvfb': 'xvfb',
   'openbox': 'openbox',
+  'xdotool': 'xdotool',
   'fc-list': 'fontconfig',
 }
 

@@ -24,6 +24,8 @@ export class BrowserWindow extends EventEmitter {
   private xWindow: number | undefined
   private visible = false
   private maximized = false
+  /** What the window manager last told: only its changes are events. */
+  private seenMaximized = false
   private destroyed = false
   private resizable: boolean
   private size: Size
@@ -146,13 +148,13 @@ export class BrowserWindow extends EventEmitter {
   }
 
   maximize(): void {
-    this.step(() => this.setBounds({ windowState: 'maximized' }))
-    this.setMaximized(true)
+    this.maximized = true
+    this.step(() => this.changeState('maximized'))
   }
 
   unmaximize(): void {
-    this.step(() => this.setBounds({ windowState: 'normal' }))
-    this.setMaximized(false)
+    this.maximized = false
+    this.step(() => this.changeState('normal'))
   }
 
   minimize(): void {
@@ -208,12 +210,18 @@ export class BrowserWindow extends EventEmitter {
     const state = await x11.property(xWindow, '_NET_WM_STATE')
     const [horizontal, vertical] = await Promise.all(['_NET_WM_STATE_MAXIMIZED_HORZ', '_NET_WM_STATE_MAXIMIZED_VERT'].map(name => x11.atom(name)))
     const atoms = Array.from({ length: state.length / 4 }, (_, index) => state.readUInt32LE(4 * index))
-    window.setMaximized(atoms.includes(horizontal) && atoms.includes(vertical))
+    window.seeMaximized(atoms.includes(horizontal) && atoms.includes(vertical))
   }
 
-  private setMaximized(maximized: boolean) {
-    if (this.maximized === maximized) return
-    this.maximized = maximized
+  private async changeState(windowState: 'maximized' | 'normal') {
+    await this.setBounds({ windowState })
+    // Without a window manager to ask, done is what was ordered.
+    if (!this.xWindow) this.seeMaximized(windowState === 'maximized')
+  }
+
+  private seeMaximized(maximized: boolean) {
+    if (this.seenMaximized === maximized) return
+    this.seenMaximized = this.maximized = maximized
     this.emit(maximized ? 'maximize' : 'unmaximize')
   }
 

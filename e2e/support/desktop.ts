@@ -11,6 +11,8 @@ import { startServer, type Running } from '@/service/server'
 /** Built into the host; the desktop's browser is told where that really is. */
 const GATEWAY = '127.0.0.1:8170'
 
+const startPage = '/public/dist/index.html'
+
 export interface Desktop {
   home: string
   server: Running
@@ -44,13 +46,14 @@ export async function openDesktop({ settings }: { settings?: Partial<Settings> }
 
   const portFile = join(home, '.config', 'luhe-vuru', 'chromium', 'DevToolsActivePort')
   await until(() => existsSync(portFile))
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${readFileSync(portFile, 'utf8').split('\n')[0]}`)
-  const pages = () => browser.contexts().flatMap(context => context.pages())
-  await until(() => pages().some(page => page.url().includes('/public/dist/index.html')))
+  const address = `http://127.0.0.1:${readFileSync(portFile, 'utf8').split('\n')[0]}`
+  // Joining while the window is being made would miss its page.
+  await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
+  const browser = await chromium.connectOverCDP(address)
+  const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
 
   return {
-    home, server, host, browser,
-    page: pages().find(page => page.url().includes('/public/dist/index.html'))!,
+    home, server, host, browser, page,
     startAgain: async (...argv) => void await once(start(...argv), 'exit'),
     x: command => run(command, env),
     close: async () => {
