@@ -21,6 +21,8 @@ interface Progress {
 
 /** A download as the host sees it: asked from the browser twice a second while it runs. */
 class DownloadItem extends EventEmitter {
+  private ended = false
+
   constructor(private progress: Progress, private readonly extension: Target) {
     super()
   }
@@ -45,22 +47,24 @@ class DownloadItem extends EventEmitter {
   cancel = () => this.order('cancel')
 
   async follow() {
-    for (;;) {
-      const before = this.progress
-      const [now] = await this.extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${before.id} })`)
-      if (!now) return
-      this.progress = now
-      const state = this.getState()
-      if (state === 'completed' || state === 'cancelled' || (state === 'interrupted' && !now.canResume)) return void this.emit('done', {}, state)
-      const changed = now.bytesReceived !== before.bytesReceived || now.paused !== before.paused || now.state !== before.state
-      if (changed) this.emit('updated', {}, state)
-      await new Promise(resolve => setTimeout(resolve, POLL))
-    }
+    while (await this.refresh()) await new Promise(resolve => setTimeout(resolve, POLL))
+  }
+
+  /** Reports what has changed; answers whether more is to come. */
+  private async refresh(): Promise<boolean> {
+    const before = this.progress
+    const [now] = await this.extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${before.id} })`)
+    if (!now || this.ended) return false
+    this.progress = now
+    const state = this.getState()
+    this.ended = state === 'completed' || state === 'cancelled' || (state === 'interrupted' && !now.canResume)
+    if (this.ended) this.emit('done', {}, state)
+    else if (now.bytesReceived !== before.bytesReceived || now.paused !== before.paused || now.state !== before.state) this.emit('updated', {}, state)
+    return !this.ended
   }
 
   private order(method: 'pause' | 'resume' | 'cancel') {
-    this.progress = { ...this.progress, paused: method === 'pause' }
-    this.extension.evaluate(`chrome.downloads.${method}(${this.progress.id})`).catch(() => undefined)
+    this.extension.evaluate(`chrome.downloads.${method}(${this.progress.id})`).then(() => this.refresh()).catch(() => undefined)
   }
 }
 
@@ -71,7 +75,7 @@ export async function followDownloads(extension: Target, session: Session): Prom
     if (!progress) return
     const item = new DownloadItem(progress, extension)
     session.emit('will-download', {}, item)
-    item.follow().catch(() => undefined)
+    item.follow().catch((error: Error) => console.error("[shell] download", error))
   })
   await extension.send('Runtime.addBinding', { name: 'downloadStarted' })
 }

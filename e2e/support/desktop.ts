@@ -49,7 +49,8 @@ export async function openDesktop({ settings }: { settings?: Partial<Settings> }
   const address = `http://127.0.0.1:${readFileSync(portFile, 'utf8').split('\n')[0]}`
   // Joining while the window is being made would miss its page.
   await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
-  const browser = await chromium.connectOverCDP(address)
+  // Its defaults would take the downloads away from the host.
+  const browser = await chromium.connectOverCDP(address, { noDefaults: true })
   const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
 
   return {
