@@ -1,7 +1,7 @@
 import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
+import { sampleCompanies } from './companies/companies'
 import { sampleFiles, type SampleFiles } from './files'
-import { samplePeople } from './people'
 import { samplePlatform } from './platform/platform'
 import { sampleTenders } from './tenders/tenders'
 
@@ -17,7 +17,7 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
   if (service.store.users.size) return
   const samples: Samples = { ...service, act: gateway.act.bind(gateway), file: sampleFiles(service) }
   service.transaction(() => {
-    samplePeople(samples)
+    sampleCompanies(samples)
     sampleTenders(samples)
     samplePlatform(samples)
   })

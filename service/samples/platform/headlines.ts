@@ -1,6 +1,6 @@
 import type { HeadlineType } from '@/contract/platform/headlines'
 import type { Samples } from '../load'
-import { daysAgo } from './times'
+import { daysAgo } from '../times'
 
 const [fujian, zhejiang, jiangxi] = ['350000', '330000', '360000']
 

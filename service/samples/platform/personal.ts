@@ -2,7 +2,7 @@ import type { MessageKind } from '@/contract/platform/messages'
 import { footprints, stars } from '../../platform/marks'
 import type { Samples } from '../load'
 import { sampleViewer } from '../people'
-import { daysAgo } from './times'
+import { daysAgo } from '../times'
 
 /** [kind, title, text] newest first */
 const messages: [MessageKind, string, string][] = [
@@ -16,7 +16,6 @@ const messages: [MessageKind, string, string][] = [
   ['sys', '人员证书到期提醒', '有2名人员的注册证书将在60天内到期。'],
   ['sys', '系统维护通知', '本周六凌晨1点至3点进行系统维护，期间在线编辑可能短暂中断。'],
   ['sys', '密码修改成功', '您的登录密码已修改，其他设备需要重新登录。'],
-  ['sys', '企业认证已通过', '恭喜，贵企业已通过认证，可使用企业版的全部功能。'],
   ['sys', '欢迎使用鹿禾', '从“招标项目库”找到合适的项目，开始您的第一份标书吧。'],
   ['serv', '投标保函已开具', '您申请的投标保函已开具，可在服务记录中下载电子件。'],
   ['serv', '开标提醒', '您关注的项目将于明天上午9点开标，请提前准备加密锁。'],

@@ -1,0 +1,99 @@
+import dayjs from 'dayjs'
+import type { NoticeStatus } from '@/contract/companies/notices'
+import { logOperation } from '../../companies/operation-log'
+import { memberIn } from '../../companies/people'
+import type { Samples } from '../load'
+import { mainCompany, mainMembers, sampleUser, type SampleAccount } from '../people'
+import { daysAgo, onDay } from '../times'
+
+/** [who, what] newest first; three a day */
+const operations: [SampleAccount, string][] = [
+  ['creator', '修改了企业信息'],
+  ['administrator', '添加了成员蔡明远'],
+  ['administrator', '将陈知行、许望舒添加到投标小组'],
+  ['creator', '将傅云舟设为超级管理员'],
+  ['supervisor', '将卢承泽设为投标专员'],
+  ['administrator', '同意了蒋雨桐的加入申请'],
+  ['creator', '发送了公告关于规范投标文件归档的通知'],
+  ['administrator', '将商务标组的成员迁移到投标部'],
+  ['administrator', '新建了部门资质管理部'],
+  ['creator', '开启了成员加入审核'],
+  ['supervisor', '将工作台角色主管备注为投标经理'],
+  ['administrator', '修改了成员苏念慈的信息'],
+  ['administrator', '同意了卢承泽的加入申请'],
+  ['creator', '修改了企业头像'],
+  ['administrator', '添加了成员贾思齐'],
+  ['supervisor', '移除了黄景行的工作台角色'],
+  ['creator', '撤回了公告端午节放假安排'],
+  ['administrator', '同意了苏念慈的加入申请'],
+  ['administrator', '拒绝了石怀远的加入申请'],
+  ['creator', '定时发送了公告月度经营例会'],
+  ['administrator', '新建了部门商务标组'],
+  ['administrator', '新建了部门技术标组'],
+  ['creator', '将林若澄设为超级管理员'],
+  ['creator', '新建了部门经营中心'],
+  ['creator', '修改了企业信息'],
+]
+
+/** [title, text, state, days ago] */
+const notices: [string, string, NoticeStatus, number][] = [
+  ['关于规范投标文件归档的通知', '开标结束后三个工作日内，请将投标文件终稿、中标通知书上传到企业资料库。', 3, 2],
+  ['新员工培训安排', '本周五下午两点在三楼会议室进行制标工作台使用培训，请新同事准时参加。', 3, 12],
+  ['企业资质延续工作启动', '请各部门配合资质管理部，在月底前补齐人员证书和业绩材料。', 3, 25],
+  ['月度经营例会', '请各部门负责人准备本月投标情况汇报。', 2, 1],
+  ['端午节放假安排', '放假三天，值班人员另行通知。', 4, 30],
+  ['年度优秀项目评选', '评选标准正在拟定。', 1, 3],
+  ['办公区域调整', '投标部将搬至五楼，时间待定。', 1, 6],
+]
+
+/** What goes on in the main company: people who want to join, partners, notices and the log. */
+export function sampleTeamLife(samples: Samples, partner: number, others: { certified: number, waiting: number, refused: number }) {
+  const { store, nextId } = samples
+  const { entId } = mainCompany(samples)
+  const userId = (who: SampleAccount) => sampleUser(samples, who).userId
+  const members = mainMembers(samples)
+
+  const ask = (applicant: number, days: number, more: object) => store.joinRequests.put({
+    applyId: nextId(), entId, userId: applicant, realName: store.users.get(applicant)!.nickName,
+    applyRemark: '希望加入投标部，参与市政类项目', stepStatus: 1, createTime: daysAgo(samples, days), ...more,
+  })
+  ask(userId('applicant'), 1, {})
+  ask(userId('wechat'), 2, { inviterUserId: userId('administrator') })
+  ask(userId('withoutPassword'), 3, {})
+  ask(userId('rejected'), 20, { stepStatus: 3, auditUserId: userId('administrator'), auditTime: daysAgo(samples, 19) })
+  for (const member of members.slice(-3)) {
+    const time = member.createTime
+    ask(member.userId, 0, { stepStatus: 2, createTime: time, auditTime: time, inviterUserId: userId('supervisor'), auditUserId: userId('administrator') })
+  }
+
+  store.orgLinks.put({ entJoinId: nextId(), fromEntId: entId, toEntId: partner, fromShares: '投标部', toShares: '经营部、顾南风' })
+  const associate = (fromEntId: number, toEntId: number, applyType: 1 | 2, authStatus: 0 | 2, days: number) => {
+    const applicant = store.members.find(member => member.entId === fromEntId && member.roleCode === '0')!
+    const decider = store.members.find(member => member.entId === toEntId && member.roleCode === '0')!
+    store.orgRequests.put({
+      applyId: nextId(), fromEntId, toEntId, applyType, authStatus, createTime: daysAgo(samples, days),
+      applyUserId: applicant.userId!, auditUserId: authStatus ? decider.userId : undefined,
+    })
+  }
+  associate(others.certified, entId, 1, 0, 2)
+  associate(entId, others.waiting, 1, 0, 4)
+  associate(entId, others.refused, 1, 2, 15)
+  associate(partner, entId, 2, 0, 1)
+  associate(entId, partner, 2, 0, 3)
+  associate(entId, partner, 2, 2, 40)
+
+  const root = store.departments.find(each => each.entId === entId && !each.parentId)!
+  const everybody = members.map(member => member.userId)
+  notices.forEach(([noticeTitle, text, noticeStatus, days], index) => store.notices.put({
+    entNoticeId: nextId(), entId, userId: userId('creator'), noticeTitle, noticeContent: `<p>${text}</p>`,
+    recipients: [root.deptId], noticeStatus, createTime: daysAgo(samples, days),
+    sendTime: noticeStatus === 2 ? dayjs(samples.clock.now()).add(3, 'day').format('YYYY-MM-DD 09:00:00') : noticeStatus > 2 ? daysAgo(samples, days) : undefined,
+    receivers: noticeStatus > 2 ? everybody : [],
+    // The newest one is still unread.
+    readers: noticeStatus > 2 && index ? everybody : [],
+  }))
+
+  operations.toReversed().forEach(([who, optName], index) =>
+    onDay(samples, Math.floor((operations.length - index) / 3) + 1, 9 + (index % 3) * 3, () =>
+      logOperation(samples, memberIn(samples, entId, userId(who))!, optName)))
+}
