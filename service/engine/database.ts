@@ -28,6 +28,11 @@ export class Table<Row extends object> {
     return [...this.rows.values()]
   }
 
+  /** The records with their keys. */
+  entries(): [string, Stored<Row>][] {
+    return [...this.rows]
+  }
+
   find(test: (row: Stored<Row>) => boolean): Stored<Row> | undefined {
     for (const row of this.rows.values()) if (test(row)) return row
     return undefined
