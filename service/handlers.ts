@@ -1,6 +1,6 @@
 import type { ServicePath } from '@/contract/services'
 import { accountHandlers } from './accounts/handlers'
-import { bidDataHandlers, type BidDataUnanswered } from './bid-data/handlers'
+import { bidDataHandlers } from './bid-data/handlers'
 import { companyHandlers } from './companies/handlers'
 import { documentHandlers } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
@@ -8,12 +8,8 @@ import { platformHandlers } from './platform/handlers'
 import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
 import { tenderHandlers } from './tenders/handlers'
 
-type Unanswered =
-  | ProjectsUnanswered
-  | BidDataUnanswered
-
 /** A path that the client can call and nobody answers does not compile. */
-export const handlers: Handlers<Exclude<ServicePath, Unanswered>> = {
+export const handlers: Handlers<Exclude<ServicePath, ProjectsUnanswered>> = {
   ...accountHandlers,
   ...companyHandlers,
   ...platformHandlers,

@@ -66,7 +66,9 @@ export interface AchievementFilters {
   puId?: Id
 }
 
+export type AchievementActions = RecordActions<'performance', 'entPerformanceInf', Achievement, AchievementFilters>
+
 export type AchievementServices = Below<
   '/lh-bidctr/uws/bs_inf/ent_performance_inf_mgr' | '/lh-bidctr/uws/pe/pe_performance_inf_mgr',
-  RecordActions<'performance', 'entPerformanceInf', Achievement, AchievementFilters>
+  AchievementActions
 >

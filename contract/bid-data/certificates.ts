@@ -33,9 +33,14 @@ export interface CertificateFilters {
   infCodes?: string
 }
 
-type Kind<Name extends string, Key extends string> = Below<
+/** What requests call the record, by its kind. */
+export type CertificateKey = `entCertificate${'Qualif' | 'Honor' | 'Credit' | 'Other'}Inf`
+
+export type CertificateActions<Key extends CertificateKey> = RecordActions<'certificate', Key, EnterpriseCertificate, CertificateFilters>
+
+type Kind<Name extends string, Key extends CertificateKey> = Below<
   `/lh-bidctr/uws/ent/ent_certificate_${Name}_mgr` | `/lh-bidctr/uws/pe/pe_certificate_${Name}_mgr`,
-  RecordActions<'certificate', Key, EnterpriseCertificate, CertificateFilters>
+  CertificateActions<Key>
 >
 
 export interface CertificateServices extends

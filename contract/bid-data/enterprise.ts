@@ -55,12 +55,11 @@ export interface EnterpriseAccount {
 /** Before a section is first saved its fields are missing. */
 export type EnterpriseInformation = Partial<EnterpriseBasics & EnterpriseLicence & EnterpriseAccount>
 
-export type EnterpriseServices = Below<
-  '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr' | '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr',
-  {
-    '/ent_info_get': { request: InFolder, reply: EnterpriseInformation }
-    '/do_info_edit': { request: InFolder & Draft<EnterpriseBasics>, reply: Nothing }
-    '/do_bussiness_info_edit': { request: InFolder & Draft<EnterpriseLicence>, reply: Nothing }
-    '/do_bank_info_edit': { request: InFolder & Draft<EnterpriseAccount>, reply: Nothing }
-  }
->
+export interface EnterpriseActions {
+  '/ent_info_get': { request: InFolder, reply: EnterpriseInformation }
+  '/do_info_edit': { request: InFolder & Draft<EnterpriseBasics>, reply: Nothing }
+  '/do_bussiness_info_edit': { request: InFolder & Draft<EnterpriseLicence>, reply: Nothing }
+  '/do_bank_info_edit': { request: InFolder & Draft<EnterpriseAccount>, reply: Nothing }
+}
+
+export type EnterpriseServices = Below<'/lh-bidctr/uws/bs_inf/enterprise_inf_mgr' | '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr', EnterpriseActions>

@@ -16,7 +16,6 @@ export interface FinanceRecord {
   attachImgList: StoredFile[]
 }
 
-export type FinanceServices = Below<
-  '/lh-bidctr/uws/ent/ent_finance_inf_mgr' | '/lh-bidctr/uws/pe/pe_finance_inf_mgr',
-  RecordActions<'finance', 'entFinanceInf', FinanceRecord, { yearNum?: number | string }>
->
+export type FinanceActions = RecordActions<'finance', 'entFinanceInf', FinanceRecord, { yearNum?: number | string }>
+
+export type FinanceServices = Below<'/lh-bidctr/uws/ent/ent_finance_inf_mgr' | '/lh-bidctr/uws/pe/pe_finance_inf_mgr', FinanceActions>

@@ -71,33 +71,32 @@ export interface PersonSearch extends Paging, InFolder {
   dutyList?: (number | string)[]
 }
 
-type PersonnelServices = Below<
-  '/lh-bidctr/uws/ent/user/mgr' | '/lh-bidctr/uws/pe/pe_project_user_mgr',
-  {
-    '/do_user_query': { request: PersonSearch, reply: Paged<PersonRow> }
-    '/do_user_getdtl': { request: { puId: Id }, reply: { projectUserInf: Person } }
-    '/do_user_add': { request: InFolder & { projectUserInf: Draft<Person> }, reply: Nothing }
-    '/do_user_mdf': { request: InFolder & { puId: Id, projectUserInf: Draft<Person> }, reply: Nothing }
-    '/do_user_social_mdf': { request: InFolder & { puId: Id, socialSecImgList: FileRef[] }, reply: Nothing }
-    '/do_user_contract_mdf': {
-      request: InFolder & { puId: Id, labContractTimeStart?: Day, labContractTimeEnd?: Day, labContractImgList: FileRef[] }
-      reply: Nothing
-    }
-    '/do_user_del': { request: { puIdList: Id[] }, reply: Nothing }
+export interface PersonActions {
+  '/do_user_query': { request: PersonSearch, reply: Paged<PersonRow> }
+  '/do_user_getdtl': { request: { puId: Id }, reply: { projectUserInf: Person } }
+  '/do_user_add': { request: InFolder & { projectUserInf: Draft<Person> }, reply: Nothing }
+  '/do_user_mdf': { request: InFolder & { puId: Id, projectUserInf: Draft<Person> }, reply: Nothing }
+  '/do_user_social_mdf': { request: InFolder & { puId: Id, socialSecImgList: FileRef[] }, reply: Nothing }
+  '/do_user_contract_mdf': {
+    request: InFolder & { puId: Id, labContractTimeStart?: Day, labContractTimeEnd?: Day, labContractImgList: FileRef[] }
+    reply: Nothing
   }
->
+  '/do_user_del': { request: { puIdList: Id[] }, reply: Nothing }
+}
 
-type PersonCertificateServices = Below<
+export interface PersonCertificateActions {
+  '/do_certificate_add': { request: InFolder & { puId: Id, projectUserCertificateInf: Draft<PersonCertificate> }, reply: Nothing }
+  '/do_certificate_mdf': {
+    request: InFolder & { id: Id, puId: Id, projectUserCertificateInf: Draft<PersonCertificate> }
+    reply: Nothing
+  }
+  '/do_certificate_getdtl': { request: { id: Id }, reply: PersonCertificate }
+  '/do_certificate_del': { request: { idList: Id[] }, reply: Nothing }
+}
+
+export type PersonServices = Below<'/lh-bidctr/uws/ent/user/mgr' | '/lh-bidctr/uws/pe/pe_project_user_mgr', PersonActions>
+
+export type PersonCertificateServices = Below<
   '/lh-bidctr/uws/ent/project_user_certificate_mgr' | '/lh-bidctr/uws/pe/pe_project_user_certificate_mgr',
-  {
-    '/do_certificate_add': { request: InFolder & { puId: Id, projectUserCertificateInf: Draft<PersonCertificate> }, reply: Nothing }
-    '/do_certificate_mdf': {
-      request: InFolder & { id: Id, puId: Id, projectUserCertificateInf: Draft<PersonCertificate> }
-      reply: Nothing
-    }
-    '/do_certificate_getdtl': { request: { id: Id }, reply: PersonCertificate }
-    '/do_certificate_del': { request: { idList: Id[] }, reply: Nothing }
-  }
+  PersonCertificateActions
 >
-
-export interface PeopleServices extends PersonnelServices, PersonCertificateServices {}

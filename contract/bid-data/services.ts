@@ -3,13 +3,14 @@ import type { CertificateServices } from './certificates'
 import type { EnterpriseServices } from './enterprise'
 import type { FinanceServices } from './finance'
 import type { FolderServices } from './folders'
-import type { PeopleServices } from './personnel'
+import type { PersonCertificateServices, PersonServices } from './personnel'
 import type { UploadServices } from './uploads'
 
 export interface BidDataServices extends
   FolderServices,
   EnterpriseServices,
-  PeopleServices,
+  PersonServices,
+  PersonCertificateServices,
   CertificateServices,
   AchievementServices,
   FinanceServices,

@@ -1,7 +1,21 @@
 import type { BidDataServices } from '@/contract/bid-data/services'
 import type { Handlers } from '../engine/gateway'
+import { achievements } from './achievements'
+import { certificates } from './certificates'
+import { enterprise } from './enterprise'
+import { finance } from './finance'
+import { folders } from './folders'
+import { certificatesOfPersons } from './person-certificates'
+import { personnel } from './personnel'
+import { uploads } from './uploads'
 
-/** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
-export type BidDataUnanswered = keyof BidDataServices
-
-export const bidDataHandlers: Handlers<Exclude<keyof BidDataServices, BidDataUnanswered>> = {}
+export const bidDataHandlers: Handlers<keyof BidDataServices> = {
+  ...folders,
+  ...enterprise,
+  ...personnel,
+  ...certificatesOfPersons,
+  ...certificates,
+  ...achievements,
+  ...finance,
+  ...uploads,
+}

@@ -21,7 +21,7 @@ export interface Call<Path extends ServicePath = ServicePath> extends Service {
 /** A call whose handler needs no more than its signed-in viewer. */
 export type SignedIn = Service & { viewer: Viewer }
 
-type Result<Reply> = Reply extends Nothing ? (Nothing extends Reply ? void | Answer : Reply | Answer) : Reply | Answer
+export type Result<Reply> = Reply extends Nothing ? (Nothing extends Reply ? void | Answer : Reply | Answer) : Reply | Answer
 
 /**
  * Runs inside one transaction up to its first `await`: throwing undoes what it wrote. After an

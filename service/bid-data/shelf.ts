@@ -1,0 +1,56 @@
+import { found } from '../engine/answers'
+import type { Stored, Table } from '../engine/database'
+import type { SignedIn } from '../engine/gateway'
+import { ids } from '../engine/read'
+import type { Store } from '../service'
+import type { Edition } from './editions'
+import type { Owned } from './records'
+
+/** A family of company data. */
+export interface Family<Data> {
+  table: (store: Store) => Table<Owned<Data>>
+  /** What one of its records is called, and which one it is. */
+  noun: string
+  name: (data: Data) => string
+}
+
+type Asking = SignedIn & { request: { readonly entId?: unknown } }
+
+/** The records of one family as callers of one edition reach them: whatever isn't theirs counts as missing. */
+export class Shelf<Data extends object> {
+  constructor(private readonly family: Family<Data>, private readonly edition: Edition) {}
+
+  /** Newest first. */
+  all(call: Asking): Stored<Owned<Data>>[] {
+    const entId = this.edition.place(call, call.request.entId)
+    return this.family.table(call.store).filter(row => row.entId === entId).reverse()
+  }
+
+  get(call: SignedIn, id: unknown): Stored<Owned<Data>> {
+    const row = this.family.table(call.store).get(id)
+    return found(row && this.edition.sees(call, row.entId) && row)
+  }
+
+  add(call: Asking, data: Data, entId = this.edition.place(call, call.request.entId)): void {
+    this.edition.change(call, `新增${this.family.noun}`, this.family.name(data))
+    this.family.table(call.store).put({ id: call.nextId(), entId, data })
+  }
+
+  /** Replaces the fields given. */
+  change(call: SignedIn, id: unknown, fields: Partial<Data>): void {
+    const row = this.get(call, id)
+    const data = { ...row.data, ...fields }
+    this.edition.change(call, `修改${this.family.noun}`, this.family.name(data))
+    this.family.table(call.store).patch(row.id, { data })
+  }
+
+  /** All of them or, when one is missing, none. */
+  remove(call: SignedIn, sent: unknown): Stored<Owned<Data>>[] {
+    const rows = ids(sent).map(id => this.get(call, id))
+    for (const { id, data } of rows) {
+      this.edition.change(call, `删除${this.family.noun}`, this.family.name(data))
+      this.family.table(call.store).remove(id)
+    }
+    return rows
+  }
+}
