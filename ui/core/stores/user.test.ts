@@ -1,0 +1,85 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getToken } from '../storage/sign-in-keys'
+import { readLocal } from '../storage/local'
+import { useUserStore } from './user'
+
+const { replace, account, closeVeil } = vi.hoisted(() => ({
+  replace: vi.fn(),
+  closeVeil: vi.fn(),
+  account: {
+    loginByPwd: vi.fn(), loginBySms: vi.fn(), registerBySms: vi.fn(), bindNewAccount: vi.fn(),
+    checkQrcodeStatus: vi.fn(), scanWeChatQrCodeToLogIn: vi.fn(),
+    getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn(), switchVersions: vi.fn(),
+  },
+}))
+vi.mock('../api/account', () => account)
+vi.mock('../api/roles', () => ({ getUserRole: async () => ({ code: 0, data: { bidRoleCode: '1000', userGroupList: [] } }) }))
+vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 2 } }) }))
+vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
+vi.mock('element-plus/es/components/loading/index.mjs', () => ({ ElLoading: { service: () => ({ close: closeVeil }) } }))
+
+const keys = { token: 'mine', refreshToken: 'r', crt: '2026-01-05 10:00:00', exp: '2026-01-05 12:00:00', refreshExp: '2026-01-06 10:00:00' }
+const company = { entId: 3, enterpriseName: '鹿溪建工', realName: '周以宁', auditStepStatus: 0, dftStatus: 1 }
+
+let user: ReturnType<typeof useUserStore>
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  user = useUserStore()
+  account.getUserInfo.mockResolvedValue({ code: 0, data: { userId: 7, nickName: '以宁', bindPhone: '13800000001', headImg: {} } })
+  account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [] })
+  account.switchVersions.mockResolvedValue({ code: 0 })
+})
+
+const sms = { mobile: '13800000001', smsCode: '1', smsCodeSign: 's', smsCodeExpiredTime: '' }
+it.each([
+  ['a password', account.loginByPwd, keys, () => user.loginByPwd({ loginCode: '13800000001', loginPwd: 'x' })],
+  ['a code', account.loginBySms, keys, () => user.loginBySms(sms)],
+  ['a registration', account.registerBySms, keys, () => user.registerBySms({ ...sms, loginPwd: 'x' })],
+  ['a bound phone', account.bindNewAccount, keys, () => user.bindWxAccount(sms)],
+  ['the app', account.checkQrcodeStatus, { qrStatus: 3, loginData: keys }, () => user.loginByQrcode({ deviceId: 'd', qrToken: 'q' })],
+  ['WeChat', account.scanWeChatQrCodeToLogIn, { status: 1, openId: 'o', ...keys }, () => user.loginByWechatCode({ ifcBindAppId: 'a', code: 'c' })],
+])('signs in by %s, but never without keys', async (_, service, data, signIn) => {
+  service.mockResolvedValue({ code: 12301, data: {} })
+  await signIn()
+  expect([user.isLogin, getToken()]).toEqual([false, undefined])
+  service.mockResolvedValue({ code: 0, data })
+  await signIn()
+  expect([user.isLogin, getToken()]).toEqual([true, 'mine'])
+  await vi.waitFor(() => expect(closeVeil).toHaveBeenCalled())
+})
+
+it('remembers the WeChat identity that has no account yet', async () => {
+  account.scanWeChatQrCodeToLogIn.mockResolvedValue({ code: 0, data: { status: 3, openId: 'o' } })
+  await user.loginByWechatCode({ ifcBindAppId: 'a', code: 'c' })
+  expect([user.isLogin, user.tempOpenId]).toEqual([false, 'o'])
+})
+
+it('opens the desktop for a user without companies, and the choice of edition for others', async () => {
+  await user.successLogin(keys)
+  expect(replace).toHaveBeenLastCalledWith('/desktop')
+  expect(account.switchVersions).toHaveBeenCalledWith(1)
+  expect(user).toMatchObject({ belongVersion: 1, bidRoleCode: -1, userName: '以宁', userInfo: { privacyMobile: '138****0001' } })
+  expect(user.userInfo.avatar).toBeTruthy()
+
+  account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [company] })
+  await user.successLogin(keys)
+  vi.advanceTimersByTime(100)
+  expect(replace).toHaveBeenLastCalledWith('/switch-version')
+  expect(user).toMatchObject({ belongVersion: 2, bidRoleCode: '1000', userName: '周以宁', enterpriseList: [], enterpriseInfo: company })
+  expect(readLocal('CUR_ENTERPRISE')).toEqual(company)
+})
+
+it('ends the rights in a company with the place in it, and everything with a sign-out', async () => {
+  account.getEnterpriseListByCurUser.mockResolvedValueOnce({ code: 0, data: [company] })
+  await user.successLogin(keys)
+  await user.getEnterpriseInfo()
+  expect([user.bidRoleCode, user.containEnterprises]).toEqual([-1, false])
+  await user.logout()
+  expect([user.isLogin, user.userId, getToken()]).toEqual([false, undefined, undefined])
+  expect(replace).toHaveBeenLastCalledWith('/login')
+})
