@@ -5,19 +5,18 @@ import { useDictStore } from './dict'
 const getDictByCode = vi.hoisted(() => vi.fn())
 vi.mock('../api/reference', () => ({ getDictByCode }))
 
-const leaf = { nodeVal: '2', showName: '叶', nodeValPath: '1/2/', subNodeList: [] }
+const leaf = { nodeVal: '2', showName: '叶', nodeValPath: '1/2/' }
 const tree = { nodeVal: '1', showName: '根', nodeValPath: '1/', subNodeList: [leaf] }
+const answered = { ...tree, subNodeList: [{ ...leaf, subNodeList: [] }] }
 
 it('asks for each dictionary once and leaves no empty levels', async () => {
   setActivePinia(createPinia())
   const { getDict } = useDictStore()
-  getDictByCode.mockImplementation(async (codes: unknown[]) => ({ code: 0, data: Object.fromEntries(codes.map(code => [code, tree])) }))
-  const { subNodeList: _, ...bare } = leaf
-  const read = { ...tree, subNodeList: [bare] }
+  getDictByCode.mockImplementation(async (codes: unknown[]) => ({ code: 0, data: Object.fromEntries(codes.map(code => [code, answered])) }))
 
-  expect(await getDict(7)).toEqual(read)
-  expect(await getDict('7')).toEqual(read)
-  expect(await getDict([7, 'projBuildType', 6])).toEqual({ 7: read, projBuildType: read, 6: read })
+  expect(await getDict(7)).toEqual(tree)
+  expect(await getDict('7')).toEqual(tree)
+  expect(await getDict([7, 'projBuildType', 6])).toEqual({ 7: tree, projBuildType: tree, 6: tree })
   getDictByCode.mockResolvedValueOnce({ code: 0, data: {} })
   expect(await getDict('unknown')).toBeUndefined()
   expect(getDictByCode.mock.calls).toEqual([[[7]], [['projBuildType', 6]], [['unknown']]])
