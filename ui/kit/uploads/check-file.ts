@@ -1,0 +1,23 @@
+import { ElMessage } from 'element-plus'
+
+const MB = 1024 * 1024
+
+/** From the last point on, in lower case; a name without one counts whole. */
+export function suffixOf(name: string): string {
+  return name.slice(Math.max(0, name.lastIndexOf('.'))).toLowerCase()
+}
+
+/** Whether a file may be sent; the user has been told why not. */
+export function checkFile(file: File, { accept = '', limitSize = 0 }: { accept?: string, limitSize?: number }): boolean {
+  const fault = accept && !accept.includes(suffixOf(file.name)) ? `支持上传格式：${accept}`
+    : limitSize > 0 && file.size / MB > limitSize ? `上传的文件大小不能超过 ${limitSize} M!`
+    : ''
+  if (fault) ElMessage.warning(fault)
+  return !fault
+}
+
+/** A name made from the clock, for files that must not collide with what a folder holds: 2024-3-8-9-5-7.jpg */
+export function timeMadeName(name: string, now = new Date()): string {
+  const parts = [now.getFullYear(), now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()]
+  return parts.join('-') + suffixOf(name)
+}

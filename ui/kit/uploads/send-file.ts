@@ -1,0 +1,57 @@
+import type { ResponseEnvelope } from '@/contract/envelope'
+import type { StoredFile } from '@/contract/files'
+import { APP_ID, baseURL } from '@/ui/core/settings'
+import { getToken } from '@/ui/core/storage/sign-in-keys'
+import { uploadFileFull } from '@/ui/core/utils/prompts'
+import axios from 'axios'
+import { ElMessage } from 'element-plus'
+
+const STORAGE_FULL = 22002
+
+/** An upload that came to nothing. Without a code there was no answer at all. */
+export class UploadError extends Error {
+  constructor(message: string, readonly code?: number) {
+    super(message)
+  }
+}
+
+export interface UploadOptions {
+  token?: boolean
+  headers?: Record<string, string>
+  /** Stays below 100: a file is there when the answer says so. */
+  onProgress?: (percent: number) => void
+}
+
+/**
+ * Sends a file with the parts around it, in their order; those without a value are left out. It goes past the
+ * request layer: an upload takes as long as it takes, and whatever is answered, it signs nobody out.
+ */
+export async function sendFile(address: string, parts: Record<string, unknown>, options: UploadOptions = {}): Promise<StoredFile> {
+  const form = new FormData()
+  for (const [name, value] of Object.entries(parts)) {
+    if (value != null) form.append(name, value instanceof Blob ? value : String(value))
+  }
+  const { code, message, data } = await post<StoredFile>(address, form, options)
+  if (code !== 0) throw new UploadError(message || '上传失败', code ?? NaN)
+  return data
+}
+
+export async function post<Data>(address: string, body: object, { token, headers, onProgress }: UploadOptions): Promise<ResponseEnvelope<Data>> {
+  // Files may go to a storage host of its own; the access token is the gateway's business alone.
+  const accessToken = token && new URL(address).origin === new URL(baseURL).origin && getToken()
+  try {
+    const { data } = await axios.post<ResponseEnvelope<Data>>(address, body, {
+      headers: { applicationId: APP_ID, ...accessToken ? { 'Access-Token': accessToken } : {}, ...headers },
+      onUploadProgress: ({ loaded, total }) => total && onProgress?.(Math.min(99, loaded / total * 100)),
+    })
+    return data
+  } catch (failure) {
+    console.warn('[upload error]:', failure)
+    throw new UploadError('上传失败')
+  }
+}
+
+export function tellFailure({ code, message }: UploadError): void {
+  if (code === STORAGE_FULL) uploadFileFull()
+  else ElMessage.error({ message, grouping: true })
+}

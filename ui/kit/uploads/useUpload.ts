@@ -1,0 +1,136 @@
+import type { StoredFile, UploadPermission } from '@/contract/files'
+import { baseURL } from '@/ui/core/settings'
+import { cloneDeep, isEqual } from 'lodash-es'
+import { ref, watch } from 'vue'
+import { checkFile } from './check-file'
+import type { UploadFileItem } from './files'
+import { post, sendFile, tellFailure, UploadError } from './send-file'
+import { useLocalUrls } from './parts/useLocalUrls'
+
+export interface UploadProps {
+  value?: UploadFileItem[]
+  /** Service path that takes the files. */
+  url?: string
+  /** Ask there for leave to post the file to the storage host itself. */
+  policy?: boolean
+  accept?: string
+  /** MB; 0 is no limit. */
+  limitSize?: number
+  /** Most entries. */
+  limit?: number
+  /** Send each file as soon as it is picked, instead of waiting for the owner. */
+  auto?: boolean
+  token?: boolean
+  otherHeaders?: Record<string, string>
+  params?: Record<string, unknown>
+}
+
+export interface UploadEntry extends UploadFileItem {
+  uid: number
+  /** Came with the value. */
+  _old?: boolean
+  /** How much of a picked file has been sent; 100 once it is stored. */
+  percentage?: number
+  /** Shows a picked picture without a download. */
+  previewUrl?: string
+  raw?: File
+}
+
+export interface UploadEvents {
+  start: []
+  done: []
+  success: [file: StoredFile & { name: string }, files: UploadEntry[]]
+  change: [value: UploadFileItem[]]
+  input: [value: UploadFileItem[]]
+  'update:value': [value: UploadFileItem[]]
+}
+
+const fields = ['fileId', 'fileName', 'url', 'urlPath', 'byteSize', 'bsiName', 'chnlCfgId', 'power'] as const
+
+let entries = 0
+
+/** The list of an upload field: what came with the value, what was picked, and the way of each file to the store. */
+export function useUpload(props: UploadProps, emit: <Event extends keyof UploadEvents>(event: Event, ...payload: UploadEvents[Event]) => void) {
+  const uploadFiles = ref<UploadEntry[]>([])
+  const startUploading = ref(false)
+  const localUrl = useLocalUrls()
+  /** The value last reported or taken over: coming back, it is no news. */
+  let known: UploadFileItem[] = []
+
+  watch(() => props.value, (value = []) => {
+    if (isEqual(value, known)) return
+    known = cloneDeep(value)
+    uploadFiles.value = value.map(file => ({ ...file, uid: ++entries, _old: true }))
+  }, { immediate: true, deep: true })
+
+  function report() {
+    const ready = props.auto ? uploadFiles.value.filter(file => file._old || file.percentage === 100) : uploadFiles.value
+    known = ready.map(file => Object.fromEntries(fields.map(field => [field, file[field] || ''])))
+    if (!known.length) startUploading.value = false
+    emit('change', known)
+    emit('input', known)
+    emit('update:value', known)
+  }
+
+  /** A selection that doesn't fit is refused as a whole. */
+  function pick(files: File[]) {
+    if (uploadFiles.value.length + files.length > (props.limit ?? Infinity)) return
+    for (const raw of files) {
+      const uid = ++entries
+      uploadFiles.value.unshift({ uid, fileId: uid, fileName: raw.name, byteSize: raw.size, previewUrl: localUrl(raw), raw, percentage: 0 })
+      report()
+      if (props.auto) void send(uploadFiles.value[0]!, raw)
+    }
+  }
+
+  async function send(entry: UploadEntry, file: File) {
+    if (!checkFile(file, props)) return deleteItem(entry)
+    emit('start')
+    try {
+      const stored = await transfer(file, percent => entry.percentage = percent)
+      emit('done')
+      if (!uploadFiles.value.includes(entry)) return
+      Object.assign(entry, stored, { byteSize: file.size, percentage: 100 })
+      emit('success', { ...stored, name: file.name }, uploadFiles.value.filter(file => file.raw))
+      report()
+    } catch (failure) {
+      if (!(failure instanceof UploadError)) throw failure
+      if (failure.code !== undefined) emit('done')
+      deleteItem(entry)
+      tellFailure(failure)
+    }
+  }
+
+  async function transfer(file: File, onProgress: (percent: number) => void) {
+    const address = baseURL + (props.url ?? '')
+    const options = { token: props.token, headers: props.otherHeaders }
+    if (!props.policy) return sendFile(address, { file, ...props.params }, { ...options, onProgress })
+
+    const { code, message, data } = await post<UploadPermission | undefined>(address, { data: { fileName: file.name, fileSize: file.size } }, options)
+    if (!data) throw new UploadError(message || '上传失败', code)
+    const { host, key, policy, accessid, callback, signature } = data
+    const leave = { name: file.name, key, policy, OSSAccessKeyId: accessid, success_action_status: '200', callback, signature }
+    return sendFile(host, { ...leave, file, ...props.params }, { ...options, onProgress })
+  }
+
+  function deleteItem(entry: UploadEntry) {
+    const place = uploadFiles.value.indexOf(entry)
+    if (place < 0) return
+    uploadFiles.value.splice(place, 1)
+    report()
+  }
+
+  function reorderTheOrder(files: UploadEntry[]) {
+    uploadFiles.value = files
+    report()
+  }
+
+  function startManualUpload() {
+    startUploading.value = true
+    for (const entry of [...uploadFiles.value]) {
+      if (entry.raw && entry.percentage === 0) void send(entry, entry.raw)
+    }
+  }
+
+  return { uploadFiles, startUploading, pick, deleteItem, reorderTheOrder, startManualUpload }
+}
