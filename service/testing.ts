@@ -1,6 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import type { CodeSending, SmsCode } from '@/contract/accounts/codes'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { StoredFile, Upload } from '@/contract/files'
 import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
@@ -42,8 +43,14 @@ export async function startTestService({ samples = true, settings }: { samples?:
     return data.token
   }
 
+  /** What a user types after a code was sent, with its ticket. */
+  function typed(sending: CodeSending): SmsCode {
+    if (sending.sendStatus !== 1) throw new Error('No code was sent')
+    return { smsCode: server.service.store.codes.get(sending.sign)!.code, smsCodeSign: sending.sign, smsCodeExpiredTime: sending.expiredTime }
+  }
+
   return {
-    ...server, folder, call, upload, signIn,
+    ...server, folder, call, upload, signIn, typed,
     stop: async () => {
       await server.close()
       await rm(folder, { recursive: true, force: true })
