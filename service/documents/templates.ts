@@ -6,6 +6,7 @@ import { contains, newestFirst, page } from '../engine/lists'
 import { number, required } from '../engine/read'
 import { nameIn } from '../companies/people'
 import { ownerOf } from '../platform/uploads'
+import { coverOf } from './cover'
 import type { DocumentTemplate } from './records'
 
 export const templates: Handlers<keyof TemplateServices> = {
@@ -18,7 +19,7 @@ export const templates: Handlers<keyof TemplateServices> = {
     return page(rows, call.request, ({ tpltId, tpltName, tpltDesc, ...template }) => ({
       id: tpltId, tpltId, tpltName, tpltDesc,
       bidDocTypeId: template.bidDocTypeId,
-      tpltCoverJson: template.cover ? call.files.picture(template.cover) : undefined,
+      tpltCoverJson: coverOf(tpltName),
       tpltFileJsnary: call.files.showAll(template.files),
       tpltPreviewPdfJson: call.files.show(template.preview),
       createBy: template.createBy,
@@ -30,7 +31,7 @@ export const templates: Handlers<keyof TemplateServices> = {
     const rows = ownTemplates(call, call.request.ownerType).filter(template => contains(template.tpltName, call.request.searchText))
     return page(rows, call.request, ({ tpltId, tpltName, ownerType, ...template }) => ({
       entResId: tpltId, tpltId, tpltName, ownerType,
-      tpltCoverFile: call.files.picture(template.cover),
+      tpltCoverFile: coverOf(tpltName),
       fileSuffixType: call.files.get(template.files[0])?.fileName.split('.').at(-1) ?? '',
       fileNum: template.files.length,
       createBy: template.createBy,

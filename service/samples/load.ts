@@ -3,6 +3,8 @@ import type { Service } from '../service'
 import { sampleCompanies } from './companies/companies'
 import { sampleFiles, type SampleFiles } from './files'
 import { samplePlatform } from './platform/platform'
+import { sampleDocumentTemplates } from './projects/document-templates'
+import { sampleProjects } from './projects/projects'
 import { sampleTenders } from './tenders/tenders'
 
 /** What the samples of every area are made with. */
@@ -20,5 +22,7 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
     sampleCompanies(samples)
     sampleTenders(samples)
     samplePlatform(samples)
+    sampleDocumentTemplates(samples)
   })
+  await sampleProjects(samples)
 }

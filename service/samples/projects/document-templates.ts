@@ -1,0 +1,51 @@
+import { writeDocx } from '../../documents/docx'
+import type { DocumentTemplate } from '../../documents/records'
+import type { Samples } from '../load'
+import { mainCompany, mainMembers, sampleUser } from '../people'
+import { documentParts, type DocumentPart } from './document-parts'
+
+const common = ['一、投标函', '二、法定代表人身份证明', '三、授权委托书', '四、投标保证金'] as const
+const records = ['五、项目管理机构', '六、类似项目业绩', '七、资格证明文件', '八、财务状况'] as const
+
+const general: [name: string, own: DocumentPart[]][] = [
+  ['房屋建筑工程施工投标文件', [...records, '施工组织设计']],
+  ['市政公用工程施工投标文件', [...records, '施工组织设计']],
+  ['公路工程施工投标文件', [...records, '施工组织设计']],
+  ['水利水电工程施工投标文件', [...records, '施工组织设计']],
+  ['装饰装修工程投标文件', ['五、项目管理机构', '六、类似项目业绩', '施工组织设计']],
+  ['园林绿化工程投标文件', ['五、项目管理机构', '六、类似项目业绩', '施工组织设计']],
+  ['机电安装工程投标文件', [...records, '施工组织设计']],
+  ['电力工程施工投标文件', [...records, '施工组织设计']],
+  ['工程勘察设计投标文件', [...records, '勘察设计方案']],
+  ['工程监理投标文件', [...records, '监理大纲']],
+  ['小额工程简易投标文件', []],
+]
+
+const companyOwn = [
+  '集团标准技术标', '集团标准商务标', '房建项目技术标（2026版）', '市政道路技术标', '雨污分流改造技术标', '学校类项目技术标', '医院类项目技术标',
+  '装配式建筑技术标', '绿色施工专项方案', '智慧工地专项方案', '城市更新项目技术标', '小型维修项目标书', '联合体投标文件',
+]
+
+export function sampleDocumentTemplates(samples: Samples) {
+  const { store, files, nextId, clock, file } = samples
+  const stored = new Map(Object.entries(documentParts).map(([name, paragraphs]) =>
+    [name, files.add(writeDocx(paragraphs), `${name}.docx`).fileId]))
+  const add = (tpltName: string, parts: readonly DocumentPart[], daysAgo: number, more: Partial<DocumentTemplate>) =>
+    store.documentTemplates.put({
+      tpltId: nextId(), docTpltSnsId: nextId(), bidDocTypeId: 3, ownerType: 1, tpltName, tpltDesc: '',
+      files: parts.map(part => stored.get(part)!), createBy: '', createTime: clock.text(-daysAgo * 86_400_000), ...more,
+    })
+
+  for (const [name, own] of general) {
+    add(name, [...common, ...own], 400, { bidDocTypeId: 1, tpltDesc: name, preview: file('pdf', name), createBy: '系统' })
+  }
+  const { entId } = mainCompany(samples)
+  const uploaders = mainMembers(samples)
+  companyOwn.forEach((name, index) => {
+    const { userId, realName } = uploaders[index % 8]
+    add(name, ['一、投标函', '施工组织设计'], 120 - index * 8, { ownerType: 2, entId, userId, createBy: realName })
+  })
+  const { userId, nickName } = sampleUser(samples, 'creator')
+  add('个人常用投标函', ['一、投标函', '三、授权委托书'], 30, { userId, entId, createBy: nickName })
+  add('技术标草稿', ['施工组织设计'], 12, { userId, entId, createBy: nickName })
+}
