@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, type Component } from 'vue'
-import { createRouter, createWebHashHistory } from 'vue-router'
+import { createMemoryHistory, createRouter } from 'vue-router'
 import 'remixicon/fonts/remixicon.css'
 import { insertIconSprite } from '../../core/icons/sprite'
 import { standardControls } from '../../core/standard-controls'
@@ -14,9 +14,9 @@ if (!load) {
   document.body.textContent = Object.keys(cases).join(' ')
 } else {
   const { default: Case } = await load()
-  const app = createApp(Case)
-    .use(createPinia())
-    .use(createRouter({ history: createWebHashHistory(), routes: [{ path: '/:path(.*)*', component: Case }] }))
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:path(.*)*', name: 'gallery', component: Case }] })
+  await router.push('/')
+  const app = createApp(Case).use(createPinia()).use(router)
   standardControls(app)
   installKit(app)
   void insertIconSprite()

@@ -1,0 +1,107 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openGallery, type Client } from '../support/client'
+
+let client: Client
+beforeAll(async () => {
+  client = await openGallery('list')
+})
+afterAll(() => client.close())
+
+async function open(name: string): Promise<Page> {
+  await client.page.goto(client.page.url().replace(/#.*/, `#${name}`))
+  await client.page.reload()
+  return client.page
+}
+
+it('sorts, pages and ticks rows across pages', async () => {
+  const page = await open('list')
+  const table = page.locator('.vmo-table')
+  const state = async () => JSON.parse(await page.locator('output').textContent() ?? '')
+  const row = (name: string) => table.getByRole('row', { name })
+  const tick = (name: string) => row(name).locator('.el-checkbox').click()
+
+  await tick('第1标段')
+  await page.getByRole('listitem', { name: '第 2 页' }).click()
+  await row('第11标段').waitFor()
+  expect(await row('第11标段').locator('td').nth(2).textContent()).toBe('11')
+  await tick('第11标段')
+  expect((await state()).ticked).toEqual([1, 11])
+
+  await table.getByText('招标编号').click()
+  await table.getByText('招标编号').click()
+  await row('第23标段').waitFor()
+  expect((await state()).last).toEqual({ pageNum: 1, pageSize: 10, pageNeedCount: true, sortField: 'projCode', sortOrder: 'desc', listType: 1 })
+
+  await page.getByRole('listitem', { name: '第 3 页' }).click()
+  await page.locator('.el-pagination .el-select').click()
+  const { times } = await state()
+  await page.getByRole('option', { name: '50条/页' }).click()
+  await row('第1标段').waitFor()
+  expect(await state()).toMatchObject({ ticked: [1, 11], times: times + 1, last: { pageNum: 1, pageSize: 50 } })
+})
+
+it('searches with the values of all fields, folded ones too, and starts over', async () => {
+  const page = await open('search')
+  const form = page.locator('.lh-search').first()
+  const found = async () => JSON.parse(await page.locator('output').textContent() ?? '')
+
+  await form.getByRole('button', { name: '更多筛选' }).click()
+  await form.getByPlaceholder('万元').fill('120')
+  await form.locator('.el-select').click()
+  await page.getByRole('option', { name: '房建二组' }).click()
+  await form.getByPlaceholder('开始时间').first().click()
+  await page.locator('.el-date-range-picker:visible td.available').first().click()
+  await page.locator('.el-date-range-picker:visible td.available').nth(1).click()
+  await form.getByRole('button', { name: '收起筛选' }).click()
+  await form.getByPlaceholder('请输入招标项目').fill('学校')
+  await form.getByPlaceholder('请输入招标项目').press('Enter')
+  expect(await found()).toEqual({
+    projName: '学校', group: 2, budget: '120', openStart: '', openEnd: '',
+    applyStart: expect.stringMatching(/^\d{4}-\d\d-01 00:00:00$/), applyEnd: expect.stringMatching(/^\d{4}-\d\d-02 23:59:59$/),
+  })
+
+  await form.getByRole('button', { name: '重置' }).click()
+  expect(await form.getByPlaceholder('请输入招标项目').inputValue()).toBe('')
+  expect(await page.locator('output').textContent()).toBe('reset')
+})
+
+it('keeps the columns that a user hides hidden', async () => {
+  const page = await open('table')
+  const head = page.locator('.vmo-table').first().locator('thead')
+  const settings = page.locator('.column-settings:visible')
+  const save = () => settings.getByRole('button', { name: '保存' })
+
+  await head.getByRole('button', { name: '列设置' }).click()
+  expect(await settings.getByText('操作').count()).toBe(0)
+  expect(await save().isDisabled()).toBe(true)
+  await settings.getByText('招标编号').click()
+  await save().click()
+  await head.getByText('招标编号').waitFor({ state: 'detached' })
+
+  await page.reload()
+  await head.getByText('招标控制价').waitFor()
+  expect(await head.getByText('招标编号').count()).toBe(0)
+
+  await head.getByRole('button', { name: '列设置' }).click()
+  await settings.getByRole('button', { name: '重置' }).click()
+  await save().click()
+  await head.getByText('招标编号').waitFor()
+})
+
+it('tells what was clicked in a row, and lets one row alone be ticked where only one may be', async () => {
+  const page = await open('table')
+  const [table, single] = [page.locator('.vmo-table').nth(0), page.locator('.vmo-table').nth(1)]
+  const cell = (row: number, text: string) => table.locator('tbody tr').nth(row).getByText(text, { exact: true })
+
+  await cell(0, '滨江片区市政道路及综合管网工程（二标段）施工').click()
+  await cell(2, '高新区人民医院门诊综合楼装饰装修工程').click()
+  await cell(0, '查看').click()
+  await cell(4, '查看项目').click()
+  expect(await cell(0, '符合').count() + await cell(1, '缺失').count()).toBe(2)
+
+  const boxes = single.locator('tbody .el-checkbox')
+  for (const box of [0, 1, 1]) await boxes.nth(box).click()
+  expect(await single.locator('tbody .el-checkbox.is-checked').count()).toBe(0)
+  expect(await page.locator('output').textContent()).toBe('link 0 | query 0 | look 4 | single 0 | single 1')
+})
