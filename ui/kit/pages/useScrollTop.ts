@@ -1,0 +1,33 @@
+import { useEventListener } from '@vueuse/core'
+import { computed, ref, type Ref } from 'vue'
+
+/** From here on the way back is long enough for a button. */
+const FAR = 500
+const STEP = 60
+
+/** Follows how far a block is scrolled. With `manual` it begins with `startListen`. */
+export function useScrollTop(block: Readonly<Ref<HTMLElement | null | undefined>>, manual = false) {
+  const scrollTop = ref<number>()
+  const visiable = computed(() => (scrollTop.value ?? 0) > FAR)
+
+  const listening = ref(!manual)
+  useEventListener(() => listening.value ? block.value : null, 'scroll', () => {
+    scrollTop.value = block.value?.scrollTop
+  }, { passive: true })
+
+  function startListen() {
+    listening.value = true
+  }
+
+  /** Climbs a step a frame, or is there at once without `ani`. */
+  function handleScrollTop(ani: unknown = true) {
+    requestAnimationFrame(() => {
+      if (!block.value) return
+      const { scrollTop } = block.value
+      block.value.scrollTop = ani ? scrollTop - STEP : 0
+      if (ani && scrollTop > 0) handleScrollTop()
+    })
+  }
+
+  return { scrollTop, visiable, handleScrollTop, startListen }
+}
