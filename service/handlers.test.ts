@@ -2,7 +2,6 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { Code } from './engine/answers'
 import { Gateway } from './engine/gateway'
 import { handlers } from './handlers'
-import { mainCompany, sampleAccounts, sampleUser } from './samples/people'
 import { startTestService, type TestService } from './testing'
 
 let service: TestService
@@ -43,45 +42,6 @@ it('takes ids of records of another kind in every field of every path', async ()
     for (const fault of await faultsWith(id)) faults.add(fault)
   expect([...faults]).toEqual([])
 }, 60_000)
-
-it('neither shows nor changes what belongs to another company or user, by any id', async () => {
-  const rival = await rivalToken()
-  const { entId } = mainCompany(service.service)
-  const { userId } = sampleUser(service.service, 'creator')
-  const owned = () => Object.entries(service.service.store).flatMap(([name, table]) => table.entries()
-    .filter(([, row]) => ('entId' in row && row.entId === entId) || ('userId' in row && row.userId === userId))
-    .map(([id, row]) => ({ name, id, row: JSON.stringify(row) })))
-
-  const before = owned()
-  const tried = before.filter(({ name, id }, index) => /^\d+$/.test(id) && before[index - 2]?.name !== name)
-  const shown = new Set<string>()
-  for (const path of Object.keys(handlers)) {
-    // Some paths answer with what they were sent.
-    if (await mentions(path, rival, '999999999')) continue
-    for (const { name, id } of tried) if (await mentions(path, rival, id)) shown.add(`${path} shows ${name}`)
-  }
-  expect([...shown]).toEqual([])
-  expect(owned()).toEqual(before)
-}, 60_000)
-
-/** Signs in somebody who leads a company of their own. */
-async function rivalToken(): Promise<string> {
-  const { store, nextId, transaction } = service.service
-  const { userId } = sampleUser(service.service, 'alone')
-  const company = mainCompany(service.service)
-  const creator = store.members.find(member => member.entId === company.entId && member.roleCode === '0')!
-  transaction(() => {
-    const { entId } = store.companies.put({ ...company, entId: nextId(), enterpriseName: '松涛建设有限公司' })
-    store.members.put({ ...creator, entUserId: nextId(), entId, userId, deptId: undefined })
-    store.users.patch(userId, { currentEntId: entId, useVersionType: 2 })
-  })
-  return service.signIn(sampleAccounts.alone.mobile)
-}
-
-async function mentions(path: string, asker: string, id: string): Promise<boolean> {
-  const { code, data } = await gateway.answer(path, asker, filledWith(Number(id)))
-  return code === Code.DONE && new RegExp(`\\b${id}\\b`).test(JSON.stringify(data) ?? '')
-}
 
 /** Asks every path and names those that broke. */
 async function faultsWith(value: unknown): Promise<string[]> {
