@@ -5,11 +5,11 @@ import { companyHandlers } from './companies/handlers'
 import { documentHandlers } from './documents/handlers'
 import type { Handlers } from './engine/gateway'
 import { platformHandlers } from './platform/handlers'
-import { projectHandlers, type ProjectsUnanswered } from './projects/handlers'
+import { projectHandlers } from './projects/handlers'
 import { tenderHandlers } from './tenders/handlers'
 
 /** A path that the client can call and nobody answers does not compile. */
-export const handlers: Handlers<Exclude<ServicePath, ProjectsUnanswered>> = {
+export const handlers: Handlers<ServicePath> = {
   ...accountHandlers,
   ...companyHandlers,
   ...platformHandlers,

@@ -9,10 +9,7 @@ import { lists } from './lists/lists'
 import { starting } from './starting'
 import { stepPages } from './step-pages'
 
-/** Paths that the client can call and that get "unknown path" for now. The list only shrinks. */
-export type ProjectsUnanswered = '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/update/inst/ent'
-
-export const projectHandlers: Handlers<Exclude<keyof ProjectServices, ProjectsUnanswered>> = {
+export const projectHandlers: Handlers<keyof ProjectServices> = {
   ...figures,
   ...lists,
   ...starting,

@@ -1,4 +1,5 @@
 import type { Id } from '@/contract/envelope'
+import { removeData } from '../bid-data/folders'
 import type { Member } from '../companies/records'
 import { found } from '../engine/answers'
 import type { Stored } from '../engine/database'
@@ -63,8 +64,9 @@ function handOverGroups(service: Service, { entId, userId }: Stored<Member>, swa
   }
 }
 
-/** A disbanded company's projects and groups go with it. */
+/** A disbanded company's projects, groups and company data go with it. */
 export function deleteWork({ store }: Service, entId: number): void {
+  removeData({ store }, entId)
   const gone = new Set(store.projects.filter(project => project.entId === entId).map(project => project.instId))
   const ofGone = ({ instId }: { instId: number }) => gone.has(instId)
   const splits = new Set(store.splitDocuments.filter(ofGone).map(split => split.id))

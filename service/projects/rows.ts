@@ -1,5 +1,6 @@
 import type { Person, PersonalProjectRow, ProjectFacts, ProjectRow, QualificationNeed, StepStatus, WinStatus } from '@/contract/projects/project'
 import { headImage } from '../accounts/users'
+import { heldLevels } from '../bid-data/bidder'
 import { nameIn } from '../companies/people'
 import type { Stored } from '../engine/database'
 import { regionName } from '../platform/reference/regions'
@@ -105,10 +106,6 @@ function qualificationNeeds(service: Service, project: Stored<Project>): Qualifi
     qualifTypeName,
     list: levels.map(({ infCode, name }) => ({ name, match: held.has(infCode) })),
   }))
-}
-
-function heldLevels(_service: Service, _owner: Stored<Project>): Set<string> {
-  return new Set()
 }
 
 function matched(needs: QualificationNeed[] = []): number {

@@ -4,7 +4,7 @@ import type { Handlers, Incoming, SignedIn } from '../engine/gateway'
 import { dateTime, ids, number, required, text } from '../engine/read'
 import { ownerOf as fileOwner } from '../platform/uploads'
 import { sectionOf } from '../tenders/sections'
-import { memberActor, ownerOf, projectOf, type Actor } from './flow/actor'
+import { memberActor, ownerOf, personalActor, projectOf, type Actor } from './flow/actor'
 import { bothEditions } from './flow/editions'
 import { collect, move } from './flow/machine'
 import { isManager, onlooker } from './flow/rights'
@@ -13,7 +13,7 @@ import type { Project } from './records'
 import { noticeSource } from './rows'
 import { sectionsOf } from './taken'
 
-export const starting: Handlers<Exclude<keyof StartingServices, '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/update/inst/ent'>> = {
+export const starting: Handlers<keyof StartingServices> = {
   ...bothEditions<keyof SharedStartingServices>(actorOf => ({
     '/lh-bidctr/uws/proj_bid_flow/inst_start/collect': (call) => {
       const { instId } = collectNotice(call, actorOf(call), call.request.projSecId)
@@ -65,6 +65,15 @@ export const starting: Handlers<Exclude<keyof StartingServices, '/lh-bidctr/uws/
       project.userId === viewer.userId && String(project.instId) !== text(request.instId)
       && project.state !== 'deleted' && project.state !== 'terminated'
       && [project.projCode, String(project.projSecId)].includes(wanted))
+  },
+
+  '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/update/inst/ent': (call) => {
+    const actor = personalActor(call)
+    const folder = call.store.dataFolders.get(call.request.entId)
+    const { entId, enterpriseAlias, remarks } = found(folder?.userId === actor.userId && folder, '请选择企业资料')
+    move(call, actor, projectOf(call, actor, call.request.instId), 'chooseFolder', {
+      change: { folder: { folderId: entId, enterpriseAlias, remarks }, steps: [{ code: 50, status: 0, executors: [actor.userId] }] },
+    })
   },
 }
 
