@@ -1,4 +1,4 @@
-import { readdir } from 'node:fs/promises'
+import { readdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { readSample } from '../samples/files'
@@ -83,6 +83,15 @@ it('refuses what would pass the storage limit, and what is no file', async () =>
   expect(await response.json()).toMatchObject({ code: 1001 })
 })
 
+it('refuses a file that is too large for one upload, and what is no request', async () => {
+  const small = await startTestService({ samples: false, settings: { uploadLimit: 100 } })
+  expect(await small.upload(upload, 'large.zip', 'x'.repeat(200_000))).toMatchObject({ code: 1001, message: '上传的内容过大' })
+  expect(await readdir(join(small.folder, 'files/incoming'))).toEqual([])
+  const broken = await fetch(small.address + upload, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: '{"data":' })
+  expect([broken.status, await broken.json()]).toMatchObject([200, { code: 1001 }])
+  await small.stop()
+})
+
 it('takes one file at the storage host for one permission', async () => {
   const { host, signature } = service.service.files.permit({ userId: 1 })
   const post = async () => {
@@ -93,6 +102,14 @@ it('takes one file at the storage host for one permission', async () => {
   }
   expect(await post()).toMatchObject({ code: 0, data: { fileName: '模板.docx' } })
   expect(await post()).toMatchObject({ code: 1001 })
+})
+
+it('serves the updates of the client from their folder and from nowhere else', async () => {
+  const feed = `${service.address}/lh-comp/pws/sysctr/appclt_vs/electron`
+  expect((await fetch(`${feed}/latest.yml`)).status).toBe(404)
+  await writeFile(join(service.folder, 'updates/latest.yml'), 'version: 1.0.1')
+  expect(await (await fetch(`${feed}/latest.yml`)).text()).toBe('version: 1.0.1')
+  expect((await fetch(`${feed}/..%2Frecords.db`)).status).toBe(404)
 })
 
 it('reads the sample business licence and no other picture', async () => {
