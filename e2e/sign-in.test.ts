@@ -43,6 +43,8 @@ it('opens the wanted page for a user who comes back, and keeps a lock over a res
   await page.reload()
   await page.getByText('工作台首页').waitFor()
   await reach('/workbench/home?tab=1')
+  await go('/redirect/team/setting?tab=2')
+  await reach('/team/setting?tab=2')
 
   await keep('lock', '/workbench/home?tab=1')
   await page.reload()

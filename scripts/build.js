@@ -8,6 +8,9 @@ import { build } from 'vite'
  */
 const force = process.argv.includes('--force')
 
+// Tests build too, and would otherwise hand their own mode down to what users get.
+process.env.NODE_ENV = 'production'
+
 const parts = [
   { name: 'interface', config: 'vite.config.ts', result: 'public/dist/index.html', sources: ['ui', 'contract'] },
   ...process.argv.includes('--gallery')
