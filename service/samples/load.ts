@@ -1,5 +1,7 @@
 import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
+import { sampleCompanyData } from './bid-data/company-data'
+import { sampleDataFolders } from './bid-data/data-folders'
 import { sampleCompanies } from './companies/companies'
 import { sampleFiles, type SampleFiles } from './files'
 import { samplePlatform } from './platform/platform'
@@ -24,5 +26,7 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
     samplePlatform(samples)
     sampleDocumentTemplates(samples)
   })
+  await sampleCompanyData(samples)
+  await sampleDataFolders(samples)
   await sampleProjects(samples)
 }
