@@ -1,0 +1,42 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openGallery, type Client } from '../support/client'
+
+let client: Client
+beforeAll(async () => {
+  client = await openGallery('codes', { codesBeforeCaptcha: 0 })
+})
+afterAll(() => client.close())
+
+it('sends a code once the captcha before it is solved, and counts down across screens', async () => {
+  const { page, server: { service: { store } } } = client
+  const send = page.getByRole('button', { name: /获取短信验证码|^\d+$/ })
+  const dialog = page.getByRole('dialog')
+  const answer = async (text: string) => {
+    await dialog.getByPlaceholder('请输入验证码').fill(text)
+    await dialog.getByRole('button', { name: '确定' }).click()
+  }
+
+  await page.getByPlaceholder('请输入手机号').fill('1234')
+  expect(await send.isDisabled()).toBe(true)
+  await page.getByPlaceholder('请输入手机号').fill('13800000002')
+  await send.click()
+
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await dialog.getByText('输入不能为空').waitFor()
+  await answer('wrong')
+  await dialog.getByText('输入有误').waitFor()
+  expect(await dialog.getByPlaceholder('请输入验证码').inputValue()).toBe('')
+
+  const shown = dialog.locator('img')
+  const before = await shown.getAttribute('src')
+  await dialog.getByText('看不清，换一张').click()
+  await expect.poll(() => shown.getAttribute('src')).not.toBe(before)
+  await answer(store.captchas.filter(() => true).at(-1)?.text ?? '')
+  await page.getByText('发送成功').waitFor()
+  await dialog.waitFor({ state: 'hidden' })
+  expect(await page.locator('output').textContent()).toContain(store.codes.filter(() => true).at(-1)?.sign)
+
+  await page.reload()
+  expect(Number(await send.textContent())).toBeGreaterThan(50)
+  expect(await send.isDisabled()).toBe(true)
+})
