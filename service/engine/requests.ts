@@ -1,6 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { Answer, Code } from './answers'
-import type { FileStore } from './files'
+import type { FileStore } from './files/files'
 
 /** What arrived, as one flat record: fields of a form, or of the envelope and its `data`. */
 export async function readRequest(request: FastifyRequest, files: FileStore): Promise<Record<string, unknown>> {

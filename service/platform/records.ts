@@ -1,6 +1,6 @@
 import type { Activity } from '@/contract/platform/messages'
 import { Table, type RecordFile } from '../engine/database'
-import type { FileRecord } from '../engine/files'
+import type { FileRecord } from '../engine/files/files'
 import type { AgreementRecord, CommunityRecord, HelpTypeRecord, HotWordRecord, QuestionRecord, VersionRecord } from './content/records'
 import type { HeadlineRecord } from './headlines'
 import type { MarketCredit, MarketPerson, MarketQualification } from './market/records'

@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import type { FastifyInstance } from 'fastify'
-import { sendFile } from '../engine/send-file'
+import { sendFile } from '../engine/files/send-file'
 import type { Service } from '../service'
 
 /** Where the client looks for its updates: whatever lies in the data folder's `updates`, nothing at first. */

@@ -2,7 +2,7 @@ import type { InstanceServices, SharedInstanceServices } from '@/contract/projec
 import { openEditor } from '../documents/editor/sessions'
 import { forbid, found, refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
-import type { FileRecord } from '../engine/files'
+import type { FileRecord } from '../engine/files/files'
 import type { Handlers, SignedIn } from '../engine/gateway'
 import { ownerOf, storeUpload } from '../platform/uploads'
 import { actorOn, projectOf } from './flow/actor'

@@ -1,5 +1,5 @@
 import type { LicenceText } from '@/contract/platform/uploads'
-import { sha256Of } from '../engine/files'
+import { sha256Of } from '../engine/files/files'
 import { readSample } from './files'
 
 const sampleLicence: LicenceText = {

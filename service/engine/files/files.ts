@@ -5,10 +5,10 @@ import { join } from 'node:path'
 import { Transform, type Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { FileRef, StoredFile, UploadPermission } from '@/contract/files'
-import { Code, found, Refusal } from './answers'
-import type { RecordFile, Stored, Table } from './database'
-import { id, list, record, text } from './read'
-import type { Settings } from './settings'
+import { Code, found, Refusal } from '../answers'
+import type { RecordFile, Stored, Table } from '../database'
+import { id, list, record, text } from '../read'
+import type { Settings } from '../settings'
 
 const PERMISSION_LIFE = 600_000
 

@@ -1,8 +1,8 @@
 import { readdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { readSample } from '../samples/files'
-import { startTestService, type TestService } from '../testing'
+import { readSample } from '../../samples/files'
+import { startTestService, type TestService } from '../../testing'
 
 const upload = '/lh-comp/uws/ent/upload/img/single'
 const preview = '/lh-comp/uws/ossctr/file_auth/do_file_obj_preview'

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
-import type { Service } from '../service'
-import { Answer, Code, Refusal } from './answers'
-import { readRequest, refuseUnreadable } from './requests'
+import type { Service } from '../../service'
+import { Answer, Code, Refusal } from '../answers'
+import { readRequest, refuseUnreadable } from '../requests'
 import { sendFile } from './send-file'
 
 export function fileRoutes(server: FastifyInstance, { files }: Service) {
