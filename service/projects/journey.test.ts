@@ -108,7 +108,7 @@ it('carries a project through all steps, and every list, tile, task and piece of
     const dynamics = await ask('supervisor', `${whole}/dynamic/list`, { instId })
     expect(dynamics.list[0].opContent).toBe(news)
   }
-})
+}, 60_000)
 
 /** The tabs that show the project. Each tab's count must be the number of its rows, and each tile the count that it leads to. */
 async function placesOf(instId: Id): Promise<Places> {

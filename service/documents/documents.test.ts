@@ -1,0 +1,112 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import type { Id } from '@/contract/envelope'
+import { mainMembers } from '../samples/people'
+import { startTestService, type TestService } from '../testing'
+import { PAGE_BREAK, readDocx, writeDocx } from './docx'
+
+const editing = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build'
+const files = '/lh-bidctr/uws/proj/bidflow/file'
+
+let service: TestService
+let editor: string
+let stranger: string
+let instId: Id
+beforeAll(async () => {
+  service = await startTestService({ settings: { joiningTime: 0 } })
+  const { store } = service.service
+  const project = store.projects.find(({ state, step, steps }) => state === 'running' && step === 50 && steps.some(each => each.code === 50 && each.status === 0))!
+  instId = project.instId
+  const { userId } = mainMembers(service.service).find(member => project.steps.find(step => step.code === 50)!.executors.includes(member.userId))!
+  editor = await service.signIn(store.users.get(userId)!.bindPhone)
+  stranger = await service.signIn('13800000015')
+})
+afterAll(() => service.stop())
+
+async function splits() {
+  return (await service.call(`${editing}/step_dtl`, { instId }, editor)).data.docSplitList
+}
+
+/** What the client would download for a document's file. */
+async function textOf(fileId: Id) {
+  const { data } = await service.call(`${files}/generation/url`, { fileId }, editor)
+  return readDocx(new Uint8Array(await (await fetch(data)).arrayBuffer()))
+}
+
+async function open(splitId: Id, fileAction: string, token = editor) {
+  const { data } = await service.call(`${editing}/doc_split_onlyoffice_edit`, { instId, splitId, fileAction }, token)
+  const { document, editorConfig } = data.model as { document: { content: string }, editorConfig: { mode: string } }
+  return { ...document, ...editorConfig, history: JSON.parse(data.fileHistory[1]) as { content: string }[] }
+}
+
+const save = (address: string, paragraphs: unknown) =>
+  fetch(address, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ paragraphs }) })
+
+it('reads back what it wrote as a .docx file, and nothing else', () => {
+  const paragraphs = ['<标题> & "引号"', '', '第一列\t第二列\n换行', PAGE_BREAK, '𠮷']
+  expect(readDocx(writeDocx([...paragraphs, 'a\u0001b']))).toEqual([...paragraphs, 'ab'])
+  expect(readDocx(Buffer.from('%PDF-1.7'))).toBeUndefined()
+})
+
+it('fills the template anew from the chosen records', async () => {
+  const [{ id, docFileId }] = await splits()
+  expect((await textOf(docFileId))?.join()).toContain('{{projName}}')
+  const person = service.service.transaction(() => {
+    const { entId } = mainMembers(service.service)[0]
+    const data = { refCtfType: 'job' as const, fullName: '宋知远', idCard: '', mobile: '', address: '', duty: '', hasLegal: 2, socialSecImgList: [], labContractTimeStart: '', labContractTimeEnd: '', labContractImgList: [] }
+    return service.service.store.persons.put({ id: service.service.nextId(), entId, data })
+  })
+  const { data: empty } = await service.call(`${editing}/doc_data_get`, { instId }, editor)
+  expect(empty).toMatchObject({ principalPuId: '', bidBondType: '1', bidBondFile: {}, projUser: [] })
+  const fill = { ...empty, principalPuId: person.id, docTime: '2026-05-06 00:00:00' }
+  expect(await service.call(`${editing}/doc_data_save`, { instId, ...fill }, editor)).toMatchObject({ code: 0 })
+  expect(await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)).toMatchObject({ code: 0 })
+
+  const text = (await textOf(docFileId))!.join('\n')
+  expect(text).toContain('宋知远')
+  expect(text).toContain('日期：2026-05-06')
+  expect(text).not.toContain('{{')
+  expect((await open(id, 'view')).history).toHaveLength(2)
+})
+
+it('lets only the executor write, and keeps what was written before', async () => {
+  const [{ id, docFileId }] = await splits()
+  expect(await open(id, 'edit', stranger)).toMatchObject({ mode: 'view' })
+  const { content, mode } = await open(id, 'edit')
+  expect(mode).toBe('edit')
+  expect((await save(content, ['新的投标函'])).status).toBe(200)
+  expect((await save(content, ['新的投标函', '第二段'])).status).toBe(200)
+  expect(await textOf(docFileId), 'by the id that the client still holds').toEqual(['新的投标函', '第二段'])
+
+  const { content: readOnly, history } = await open(id, 'view')
+  expect((await save(readOnly, ['改'])).status).toBe(403)
+  expect((await save(`${content}x`, ['改'])).status).toBe(403)
+  expect((await save(content, [{}])).status).toBe(400)
+  expect(history, 'one version for each opened editor').toHaveLength(3)
+  expect(await (await fetch(history[0].content)).json()).toMatchObject({ paragraphs: expect.arrayContaining([expect.stringContaining('{{')]) })
+
+  const foreign = service.service.store.splitDocuments.find(split => split.instId !== instId)!
+  expect(await service.call(`${editing}/doc_split_delete`, { instId, splitIds: [foreign.id] }, editor)).toMatchObject({ code: 1001 })
+  expect(await service.call(`${editing}/doc_split_status_change`, { instId, splitId: id, docStatus: 1 }, stranger)).toMatchObject({ code: 403 })
+})
+
+it('joins all documents into one, unless it is interrupted', async () => {
+  const finish = () => service.call(`${editing}/doc_build_finish`, { instId }, editor)
+  const interrupt = () => service.call(`${editing}/doc_build_finish_interrupt_apply`, { instId }, editor)
+  const parts = await Promise.all((await splits()).map(split => textOf(split.docFileId)))
+
+  service.service.settings.joiningTime = 200
+  const finishing = finish()
+  while (!service.service.store.bidDocuments.get(instId)?.joining) await new Promise(setImmediate)
+  expect(await interrupt()).toMatchObject({ code: 0 })
+  expect(await finishing).toMatchObject({ code: 0 })
+  expect(service.service.store.projects.get(instId)).toMatchObject({ step: 50 })
+
+  service.service.settings.joiningTime = 0
+  expect(await finish()).toMatchObject({ code: 0 })
+  expect(service.service.store.projects.get(instId)).toMatchObject({ step: 60 })
+  const groups = (await service.call(`${files}/list`, { instId }, editor)).data
+  const whole = groups.find(group => group.currentNodeIndex === 50)!.files[0]
+  expect((await textOf(whole.fileId))?.join('\n').split(`\n${PAGE_BREAK}\n`)).toEqual(parts.map(part => part!.join('\n')))
+  expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成' })
+  expect(await finish()).toMatchObject({ code: 1001 })
+})
