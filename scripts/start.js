@@ -1,7 +1,10 @@
-import { spawn } from 'node:child_process'
+import { preview } from 'vite'
+import { openClient, startService } from './client.js'
 
 await import('./build.js')
+await startService()
+if (await openClient(process.argv.slice(2))) process.exit(0)
 
-const service = spawn(process.execPath, ['dist/service/main.js'], { stdio: 'inherit' })
-service.on('exit', code => process.exit(code ?? 0))
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal))
+// Without a display the interface still runs in any browser, as one that has no host.
+const server = await preview({ configFile: 'vite.config.ts', logLevel: 'warn' })
+console.log(`[start] There is no display for a window here. Open ${server.resolvedUrls?.local[0]} in a browser.`)

@@ -20,6 +20,7 @@ const flags = [
   '--disable-background-networking',
   '--disable-component-update',
   '--disable-sync',
+  '--disable-features=Translate',
   '--no-first-run',
   '--no-default-browser-check',
   '--ozone-platform=x11',

@@ -1,0 +1,61 @@
+import { spawn, spawnSync } from 'node:child_process'
+import { once } from 'node:events'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { chromium } from './system.js'
+
+const SERVICE = 'http://127.0.0.1:8170'
+const ELECTRON = 'node_modules/electron'
+/** Long enough for a slow line, short enough for a closed one. */
+const FETCH_TIME = 60_000
+
+/** The local service, unless one is running already. Answers when it does. */
+export async function startService() {
+  if (await answers()) return
+  const service = spawn(process.execPath, ['dist/service/main.js'], { stdio: 'inherit' })
+  service.once('exit', code => code && process.exit(code))
+  process.once('exit', () => service.kill())
+  while (!await answers()) await new Promise(resolve => setTimeout(resolve, 100))
+}
+
+const answers = () => fetch(SERVICE).then(() => true, () => false)
+
+/**
+ * Opens the client in Electron where its binary is there, else on the system's Chromium. Answers when the user has
+ * quit it, or false at once where neither is to be had.
+ */
+export async function openClient(argv = [], env = {}) {
+  const options = { stdio: 'inherit', env: { ...process.env, ...env } }
+  const electron = electronBinary()
+  const program = electron ?? (canShow() ? process.execPath : undefined)
+  if (!program) return false
+  const shell = electron ? [] : ['--import', './dist/shell/register.js', 'dist/host/main.js']
+  const client = spawn(program, [...shell, '.', ...argv], options)
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => client.kill(signal))
+  await once(client, 'exit')
+  return true
+}
+
+/** The binary is no part of the package. One attempt is made to fetch it; a failure is remembered for this version. */
+function electronBinary() {
+  const { version } = JSON.parse(readFileSync(join(ELECTRON, 'package.json'), 'utf8'))
+  const missing = join('.data', `no-electron-${version}`)
+  const path = () => existsSync(join(ELECTRON, 'path.txt')) ? join(ELECTRON, 'dist', readFileSync(join(ELECTRON, 'path.txt'), 'utf8')) : ''
+  if (!existsSync(path()) && !existsSync(missing)) {
+    console.log('[start] fetching Electron, once')
+    spawnSync(process.execPath, [join(ELECTRON, 'install.js')], { stdio: 'ignore', timeout: FETCH_TIME })
+    if (!existsSync(path())) {
+      mkdirSync('.data', { recursive: true })
+      writeFileSync(missing, 'Delete this file to try again.\n')
+    }
+  }
+  return existsSync(path()) ? path() : undefined
+}
+
+function canShow() {
+  try {
+    return Boolean(process.env.DISPLAY && chromium())
+  } catch {
+    return false
+  }
+}

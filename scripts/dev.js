@@ -1,0 +1,9 @@
+import { createServer } from 'vite'
+import { openClient, startService } from './client.js'
+
+await import('./build.js')
+await startService()
+const server = await (await createServer({ configFile: 'vite.config.ts' })).listen()
+const [address] = server.resolvedUrls?.local ?? []
+console.log(`[dev] the interface is served on ${address}`)
+if (await openClient(['--env=local', '--hot-reload=1'], { DEV_SERVER: address })) process.exit(0)
