@@ -8,6 +8,7 @@ const bridge: BuildOptions['rolldownOptions'] = {
 const programs: BuildOptions['rolldownOptions'] = {
   input: {
     'host/main': 'host/main.ts',
+    'host/jobs': 'host/jobs/main.ts',
     'service/main': 'service/main.ts',
     'shell/electron': 'shell/electron.ts',
     'shell/register': 'shell/register.ts',

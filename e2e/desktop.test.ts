@@ -1,5 +1,6 @@
+import { createHash } from 'node:crypto'
 import { once } from 'node:events'
-import { readdirSync, readFileSync } from 'node:fs'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { openDesktop, until, type Desktop } from './support/desktop'
@@ -46,6 +47,27 @@ describe('the window', () => {
     expect(await visible()).toBe(false)
     await desktop.startAgain()
     await until(visible)
+  })
+
+  it('tells every step of an update', async () => {
+    const release = Buffer.alloc(4 * 1024 ** 2, 'new')
+    const sha512 = createHash('sha512').update(release).digest('base64')
+    const updates = join(desktop.home, 'service', 'updates')
+    writeFileSync(join(updates, 'vuru.AppImage'), release)
+    writeFileSync(join(updates, 'latest-linux.yml'), `version: 9.0.0\nfiles:\n  - url: vuru.AppImage\n    sha512: ${sha512}\n    size: ${release.length}\n`)
+
+    const steps = await desktop.page.evaluate(() => new Promise<(string | number)[]>((resolve) => {
+      const steps: (string | number)[] = []
+      window.host!.on('app.updater', (_event, text) => {
+        const step = JSON.parse(text) as string | { status: number }
+        const name = typeof step === 'string' ? step : step.status
+        if (steps.at(-1) !== name) steps.push(name)
+        if (name === 1) void window.host!.invoke('controller.framework.downloadApp')
+        if (name === 4 || name === -1) resolve(steps)
+      })
+      void window.host!.invoke('controller.framework.checkForUpdater')
+    }))
+    expect(steps).toEqual(['正在检查更新...', 1, 3, 4])
   })
 
   it('ends with the program when the page closes it', async () => {

@@ -39,6 +39,7 @@ for (const [name, drawing] of Object.entries(tabs)) {
   await draw(`service/assets/windows/assets/icon/${name}.png`, layers, 48, 48)
 }
 await draw('public/images/logo-32.png', [brand('program')], 32, 32)
+await draw('public/images/logo.png', [brand('program')], 512, 512)
 await draw('public/images/tray.png', [brand('program')], 32, 32)
 await draw('service/assets/windows/assets/bg.png', [brand('wallpaper')], 2560, 1440)
 await browser.close()

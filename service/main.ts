@@ -5,10 +5,10 @@ import { startServer } from './server'
 const folder = resolve(process.env.SERVICE_DATA ?? '.data/service')
 const port = Number(process.env.SERVICE_PORT ?? 8170)
 
-const { address, close, service } = await startServer({ folder, port })
+const { address, service, close } = await startServer({ folder, port })
 console.log(`[service] ready on ${address}, data in ${folder}`)
-console.log(`[service] codes, scans and reviews: ${address}/stand-in/`)
-console.log(`[service] sample accounts, password ${service.settings.samplePassword}:`)
-for (const { mobile, name, purpose } of Object.values(sampleAccounts)) console.log(`  ${mobile}  ${name}  ${purpose}`)
+console.log(`[service] sample accounts, all with the password ${service.settings.samplePassword}:`)
+for (const { mobile, purpose } of Object.values(sampleAccounts)) console.log(`  ${mobile}  ${purpose}`)
+console.log(`[service] codes sent to phones and mailboxes: ${address}/stand-in/`)
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => close().then(() => process.exit(0)))

@@ -1,7 +1,13 @@
 import http from 'node:http'
 import https from 'node:https'
 
+/** As for the browser: where an address really is (`MAP host:port host:port`). */
+const [, from, host, port] = /^MAP (\S+) ([^\s:]+):(\d+)$/.exec(process.env.SHELL_HOSTS ?? '') ?? []
+
 /** The update client speaks through this; Node's own requests have the same shape. */
 export const net = {
-  request: (options: http.RequestOptions) => (options.protocol === 'http:' ? http : https).request(options),
+  request: (options: http.RequestOptions) => {
+    const moved = from === `${options.hostname}:${options.port}` ? { hostname: host, port } : {}
+    return (options.protocol === 'http:' ? http : https).request({ ...options, ...moved })
+  },
 }

@@ -14,3 +14,6 @@ register(`data:text/javascript,${encodeURIComponent(hooks)}`)
 const modules = Module as unknown as { _resolveFilename: (name: string, ...rest: unknown[]) => string }
 const resolveFilename = modules._resolveFilename
 modules._resolveFilename = (name, ...rest) => name === 'electron' ? fileURLToPath(standIn) : resolveFilename.call(Module, name, ...rest)
+
+// The update client downloads only for a program that it could replace.
+process.env.APPIMAGE ??= fileURLToPath(standIn)

@@ -73,7 +73,10 @@ async function openDisplay() {
   const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp'], { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
   const [number] = await once(server.stdio[3]!, 'data') as [Buffer]
   const display = `:${number.toString().trim()}`
-  const manager = spawn('openbox', { env: { ...process.env, DISPLAY: display }, stdio: 'ignore' })
+  const env = { ...process.env, DISPLAY: display }
+  const manager = spawn('openbox', { env, stdio: 'ignore' })
+  // A window that came before its manager would keep the size and the place it has.
+  await until(async () => /^\d/.test(await run('xdotool get_num_desktops 2>&1', env)))
   return {
     display,
     stop: () => {

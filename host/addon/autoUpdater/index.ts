@@ -3,7 +3,7 @@ import updater from 'electron-updater'
 import type { UpdateState } from '@/contract/host'
 import { config } from '../../framework/config'
 import { send } from '../../framework/events'
-import { log } from '../../framework/logger'
+import { coreLog, log } from '../../framework/logger'
 import { Component } from '../../framework/registry'
 import { windows } from '../../framework/windows'
 import { bytesChange } from './bytesChange'
@@ -20,8 +20,11 @@ export class AutoUpdaterAddon extends Component {
     const { client } = this
     log.info('[addon:autoUpdater] current version: ', app.getVersion())
 
+    client.logger = coreLog
     client.autoDownload = force
+    // A run from the sources goes the same way, up to the installing: there is nothing to install over.
     client.forceDevUpdateConfig = !app.isPackaged
+    client.autoInstallOnAppQuit = app.isPackaged
     try {
       client.setFeedURL({ ...options, url: options.url.replace(/\/?$/, '/') })
     } catch (error) {
@@ -42,6 +45,7 @@ export class AutoUpdaterAddon extends Component {
     })
     client.on('update-downloaded', (info) => {
       this.sendStatusToWindow({ ...info, status: status.downloaded, desc: '下载完成' })
+      if (!app.isPackaged) return
       client.quitAndInstall()
       windows.main.destroy()
       app.quit()

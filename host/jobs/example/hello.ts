@@ -1,0 +1,3 @@
+export function welcome(): void {
+  process.send?.('[child-process] [jobs/example/hello] welcome ! ')
+}
