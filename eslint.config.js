@@ -26,7 +26,7 @@ function boundary(folder, forbidden, { ignores = [] } = {}) {
 const notNode = '^@/(host|shell|service|e2e)/'
 
 export default ts.config(
-  { ignores: ['dist/', 'release/', 'node_modules/', '.data/'] },
+  { ignores: ['dist/', 'public/dist/', 'release/', 'node_modules/', '.data/'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
