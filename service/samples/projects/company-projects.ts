@@ -1,12 +1,8 @@
 import dayjs from 'dayjs'
 import type { Samples } from '../load'
-import { courseOf, memberActs, type Begun } from './course'
+import { courseOf, memberActs } from './course'
 import type { TeamName } from './groups'
-
-/** A tender section by its number, or a project entered by hand that opens in so many days. */
-type Source = number | { name: string, opensIn: number, page?: boolean }
-
-const byHand = (name: string, opensIn: number, page = false) => ({ name, opensIn, page })
+import { begin as beginProject, byHand, type Source } from './sources'
 
 const collected: [Source, collector: string][] = [
   [10, '陈知行'], [11, '许望舒'], [12, '陈知行'], [13, '卢承泽'], [14, '许望舒'], [15, '袁乐知'], [16, '曹向阳'], [37, '陈知行'], [40, '许望舒'],
@@ -40,32 +36,12 @@ const flow = '/lh-bidctr/uws/proj_bid_flow'
 const results = { won: 1, archived: 1, lost: 2, void: 3, rejected: 4 } as const
 
 export async function sampleCompanyProjects(samples: Samples, groups: Record<TeamName, number>) {
-  const { clock, store, files, file } = samples
-  const act = memberActs(samples)
+  const { clock, files, file } = samples
+  const { act, as } = memberActs(samples)
   const now = dayjs(clock.now())
   const daysAgo = (days: number) => clock.set(now.subtract(days, 'day').valueOf())
 
-  /** Taken from a notice soon after it was published, or entered by hand some weeks before the opening. */
-  async function begin(source: Source, who: string): Promise<Begun> {
-    if (typeof source === 'number') {
-      const { projSecId, notices: [tender], bidOpenTime } = store.sections.all()[source]
-      const begun = dayjs(tender.noticeTime).add(5, 'hour')
-      clock.set(begun.valueOf())
-      return { ...await act(who, `${flow}/inst_start/collect`, { projSecId }), begun, opening: dayjs(bidOpenTime) }
-    }
-    const { name, opensIn, page } = source
-    const opening = opensIn % 1 ? now.add(opensIn * 24, 'hour') : now.add(opensIn, 'day').hour(9).minute(30).second(0)
-    const begun = dayjs(Math.min(opening.subtract(28, 'day').valueOf(), now.subtract(3, 'day').valueOf()))
-    clock.set(begun.valueOf())
-    const instId = await act(who, `${flow}/inst_start/generation/id`, {})
-    await act(who, `${flow}/inst_start/create`, {
-      instId, projName: name, projCode: `LX${begun.format('YYYYMMDD')}${String(instId).slice(-3)}`,
-      bidOpenTime: opening.format('YYYY-MM-DD HH:mm:ss'), bidApplyTimeEnd: opening.subtract(5, 'day').format('YYYY-MM-DD 17:00:00'),
-      secBudget: 380 + name.length * 95, cityCode: '350100', ownerName: '福州云汀城建发展有限公司', ownerLinkName: '陈工',
-      ownerLinkPhone: '0591-80002019', bidNoticeSrcUrl: page ? 'https://www.example.com/notice' : '', bidFlowFile: {},
-    })
-    return { instId, begun, opening }
-  }
+  const begin = (source: Source, who: string) => beginProject(samples, now, source, as(who))
 
   for (const [source, who] of collected) await begin(source, who)
 

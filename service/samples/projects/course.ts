@@ -1,31 +1,27 @@
 import type { Dayjs } from 'dayjs'
-import type { Id } from '@/contract/envelope'
 import type { WinStatus } from '@/contract/projects/project'
 import type { RequestOf, ServicePath } from '@/contract/services'
+import type { Viewer } from '../../accounts/tokens'
 import { workOn } from '../../projects/flow/machine'
 import type { Samples } from '../load'
 import { mainMembers } from '../people'
 import { stepsOf, type TeamName } from './groups'
+import type { Begun } from './sources'
 
 const flow = '/lh-bidctr/uws/proj_bid_flow'
-
-export interface Begun {
-  instId: Id
-  begun: Dayjs
-  opening: Dayjs
-}
 
 /** Lets members of the main company act by name. */
 export function memberActs(samples: Samples) {
   const people = new Map(mainMembers(samples).map(member => [member.realName, member.userId]))
-  return <Path extends ServicePath>(who: string, path: Path, request: RequestOf<Path>) =>
-    samples.act(path, request, { userId: people.get(who)!, sessionId: 0 })
+  const as = (who: string): Viewer => ({ userId: people.get(who)!, sessionId: 0 })
+  const act = <Path extends ServicePath>(who: string, path: Path, request: RequestOf<Path>) => samples.act(path, request, as(who))
+  return { as, act }
 }
 
 /** A project on its way through its team's flow, an action every few days. */
 export function courseOf(samples: Samples, now: Dayjs, { instId, begun, opening }: Begun, team: TeamName) {
   const { clock, files, file } = samples
-  const act = memberActs(samples)
+  const { act } = memberActs(samples)
   const attachments = (name: string) => [files.show(file('pdf', name))]
   const executors = new Map(stepsOf(team).map(([code, who]) => [code, who || '吴清和']))
   const who = (code: number) => executors.get(code)!

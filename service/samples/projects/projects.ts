@@ -1,6 +1,7 @@
 import type { Samples } from '../load'
 import { sampleCompanyProjects } from './company-projects'
 import { sampleGroups } from './groups'
+import { samplePersonalProjects } from './personal-projects'
 
 /** Bid projects come about as in real life: people act on them, on the days when they would have. */
 export async function sampleProjects(samples: Samples) {
@@ -11,6 +12,8 @@ export async function sampleProjects(samples: Samples) {
   const groups = await sampleGroups(samples)
   clock.set(undefined)
   await sampleCompanyProjects(samples, groups)
+  clock.set(undefined)
+  await samplePersonalProjects(samples)
   clock.set(undefined)
   settings.joiningTime = joiningTime
 }
