@@ -120,20 +120,13 @@ function disbandPhone({ store, viewer }: SignedIn, entId: number, phone: unknown
   return allowed.includes(number) ? number : refuse('只能使用您的手机号或企业联系电话验证')
 }
 
-/** Deletes the company with all that belongs to it. */
+/** Deletes the company with all records that belong to it. Files stay: people may use them elsewhere, as their picture for one. */
 function disband(service: Service, entId: number) {
   const { store } = service
-  const ofCompany = (row: { entId?: number }) => row.entId === entId
+  const members = store.members.filter(member => member.entId === entId)
   deleteWork(service, entId)
-  const members = store.members.filter(ofCompany)
-  store.members.removeWhere(ofCompany)
-  store.departments.removeWhere(ofCompany)
-  store.joinRequests.removeWhere(ofCompany)
-  store.inviteCodes.removeWhere(ofCompany)
-  store.notices.removeWhere(ofCompany)
-  store.operationLog.removeWhere(ofCompany)
-  store.certifications.removeWhere(ofCompany)
   store.orgRequests.removeWhere(row => row.fromEntId === entId || row.toEntId === entId)
-  store.companies.remove(entId)
+  for (const table of Object.values(store))
+    if (table !== store.files) table.removeWhere((row: object) => 'entId' in row && row.entId === entId)
   for (const { userId } of members) if (userId) settleCurrentCompany(service, userId)
 }

@@ -127,6 +127,8 @@ it('disbands a company with all that belongs to it, after a code to its creator'
   const token = await signIn('uncertified')
   const { data: [{ entId }] } = await service.call(companies, {}, token)
   await service.call('/lh-comp/uws/ent_rbac/ent/default/bind/update', { entId }, token)
+  service.service.transaction(() =>
+    service.service.store.finance.put({ id: service.service.nextId(), entId: Number(entId), data: { yearNum: '2025', infMemo: '', attachImgList: [] } }))
   const send = (mobile: string) => service.call('/lh-comp/uws/ent_rbac/do_sms_code_send', { bsiCode: 'sms', mobile }, token)
   const phone = sampleAccounts.uncertified.mobile
   expect((await send('13933330003')).code).toBe(1001)
