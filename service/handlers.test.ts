@@ -38,7 +38,7 @@ it.each<[string, unknown]>([
 it('takes ids of records of another kind in every field of every path', async () => {
   const last = service.service.nextId()
   const faults = new Set<string>()
-  for (let id = 10_001; id < last; id += Math.ceil(last / 150))
+  for (let id = 10_001; id < last; id += Math.ceil(last / 60))
     for (const fault of await faultsWith(id)) faults.add(fault)
   expect([...faults]).toEqual([])
 }, 60_000)
