@@ -1,9 +1,10 @@
 import { createPinia } from 'pinia'
 import { createApp, type Component } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import 'remixicon/fonts/remixicon.css'
+import { handOver } from '../../core/above'
 import { insertIconSprite } from '../../core/icons/sprite'
 import { standardControls } from '../../core/standard-controls'
+import { WorkConfirm } from '../dialogs/WorkConfirm'
 import { installKit } from '../install'
 
 /** The address names a case after "#"; each stands in ./cases as a component of its own. */
@@ -19,6 +20,7 @@ if (!load) {
   const app = createApp(Case).use(createPinia()).use(router)
   standardControls(app)
   installKit(app)
+  handOver({ confirm: WorkConfirm, changePersonVersion: async () => undefined })
   void insertIconSprite()
   app.mount('#app')
 }
