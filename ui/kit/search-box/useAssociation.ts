@@ -1,0 +1,60 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { debounce, get } from 'lodash-es'
+import { onMounted, onScopeDispose, ref, watch } from 'vue'
+import { useLatest } from '../useLatest'
+import { useHostHistory } from './useHostHistory'
+
+export interface Association {
+  /** Asks the service for what may be meant. */
+  associationApi?(criteria: Record<string, unknown>): Promise<unknown>
+  /** The key of the typed text in that request. */
+  searchFiled?: string
+  /** Where a suggestion's words and its category lie. */
+  labelPath?: string
+  typePath?: string
+  /** Suggestions and history. */
+  needExtend?: boolean
+}
+
+/** The clicked row of a list is to be reached before the list goes. */
+const LINGER = 300
+
+/** What a search box knows besides its text: suggestions while the user types, and what was searched for before. */
+export function useAssociation(kind: string, options: Association) {
+  const text = ref('')
+  const suggestions = ref<object[]>([])
+  const focused = ref(false)
+  const { words: history, load, add, remove, clear } = useHostHistory(kind)
+  const latest = useLatest()
+  const leaving = useTimeoutFn(() => focused.value = false, LINGER, { immediate: false })
+
+  const suggest = debounce(async () => {
+    try {
+      const reply = await latest(options.associationApi?.({ [options.searchFiled ?? '']: text.value, pageSize: 10 }) ?? Promise.resolve({}))
+      if (reply) suggestions.value = get(reply, 'data.list') ?? []
+    } catch {
+      // The request layer has told the user; the old suggestions stay.
+    }
+  }, 500, { leading: true, trailing: true, maxWait: 5000 })
+
+  watch(text, () => {
+    if (options.needExtend && text.value) void suggest()
+  })
+  onMounted(load)
+  onScopeDispose(suggest.cancel)
+
+  const partOf = (suggestion: object, path?: string) => String((path && get(suggestion, path)) ?? '')
+
+  return {
+    text, suggestions, focused, history,
+    inputFocus() {
+      leaving.stop()
+      focused.value = true
+    },
+    inputBlur: () => leaving.start(),
+    addHistoryKeywords: (suggestion: object) => add({ word: partOf(suggestion, options.labelPath), type: partOf(suggestion, options.typePath) }),
+    addDirectly: (word: string) => add({ word, type: '' }),
+    deleteHistoryWord: remove,
+    clearAllHistory: clear,
+  }
+}
