@@ -23,6 +23,8 @@ const programs: BuildOptions['rolldownOptions'] = {
 export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': import.meta.dirname } },
   publicDir: false,
+  // Hundreds of small files, of which a few functions are used: loading them whole takes longer than all the rest.
+  ssr: { noExternal: ['lodash-es'] },
   build: {
     ssr: true,
     target: 'node20',
