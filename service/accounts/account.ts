@@ -10,7 +10,7 @@ import { newCaptcha } from './codes/captchas'
 import { newSign, sendCode, sendToSelf, spendCode, typedBySelf } from './codes/codes'
 import { isPassword } from './passwords'
 import type { User } from './records'
-import { countWrongTry, forgetWrongTries, mayTry } from './wrong-tries'
+import { countWrongTry, forgetWrongTries, mayTry } from './codes/wrong-tries'
 
 export const account: Handlers<keyof OwnAccountServices> = {
   '/lh-usrctr/uws/usrctr/acc_inf/do_user_inf_mdf': (call) => {

@@ -65,7 +65,9 @@ export function decideCertification(service: Service, certId: unknown, refusal: 
   const { entName = '', entPhone = '', entEmail = '', entDesc = '' } = asked.texts
   store.certifications.patch(asked.certId, { auditStepStatus: refusal === undefined ? 1 : 2, authFailReason: refusal })
   if (refusal !== undefined) {
-    sendMessage(service, userId, { srcType: 'sys', msgTitle: '企业认证未通过', msgCtt: `<p>${escape(entName)}的企业认证未通过：${escape(refusal)}</p>` })
+    sendMessage(service, userId, {
+      srcType: 'sys', msgTitle: '企业认证未通过', msgCtt: `<p>${escape(entName)}的企业认证未通过：${escape(refusal)}</p>`,
+    })
     return
   }
   changeCompany(service, entId, {

@@ -8,6 +8,9 @@ import { mainCompany, sampleAccounts, sampleUser, sampleViewer, type SampleAccou
 import type { Service } from '../service'
 import { startTestService, type TestService } from '../testing'
 
+const rbac = '/lh-comp/uws/ent_rbac'
+const roles = '/lh-comp/uws/proj/bidflow/role'
+
 let running: TestService
 let gateway: Gateway
 beforeAll(async () => {
@@ -56,28 +59,29 @@ function idsOf(service: Service) {
 
 /** Codes for the creator, a super administrator, a plain member (投标专员), and the creator of another company. */
 it.each<[string, (who: SampleAccount) => Promise<number>, number[]]>([
-  ['list members', action('/lh-comp/uws/ent_rbac/ent/user/mgr/list', ({ entId }) => ({ entId })), [0, 0, 0, 22000]],
+  ['list members', action(`${rbac}/ent/user/mgr/list`, ({ entId }) => ({ entId })), [0, 0, 0, 22000]],
   ['read the certification', action('/lh-comp/uws/ent/auth/draft_detail', ({ entId }) => ({ entId })), [0, 0, 0, 22000]],
   ['change the certification', action('/lh-comp/uws/ent/auth/save_draft', ({ entId }) => ({ entId, legalName: '某人' })), [0, 0, 403, 22000]],
-  ['change the company', action('/lh-comp/uws/ent_rbac/ent/update', ({ entId }) => ({ entId, entDesc: '' })), [0, 0, 403, 22000]],
-  ['hand over the company', action('/lh-comp/uws/ent_rbac/ent/transfer', ({ entId, administrator }) => ({ entId, userId: administrator.userId })), [0, 403, 403, 22000]],
-  ['hand it to a plain member', action('/lh-comp/uws/ent_rbac/ent/transfer', ({ entId, specialist }) => ({ entId, userId: specialist.userId })), [1001, 403, 403, 22000]],
-  ['disband it while it has partners', action('/lh-comp/uws/ent_rbac/check/destroy', ({ entId }) => ({ entId })), [1001, 403, 403, 22000]],
-  ['make an invitation', action('/lh-comp/uws/ent_rbac/ent/user/mgr/code/generator', ({ entId }) => ({ entId, expireSecond: 60, expireStatus: 2 })), [0, 0, 403, 22000]],
-  ['decide a join request', action('/lh-comp/uws/ent_rbac/ent/user/mgr/apply/dispose', ({ entId, applicant }) => ({ entId, status: 2, userIdList: [applicant.userId] })), [0, 0, 403, 22000]],
-  ['decide an association', action('/lh-comp/uws/ent_rbac/join/apply/dispose', ({ request }) => ({ applyId: request.applyId, status: 2 })), [0, 0, 403, 1001]],
-  ['change a plain member', action('/lh-comp/uws/ent_rbac/ent/user/mgr/edit', ({ specialist }) => ({ entUserId: specialist.entUserId, position: '' })), [0, 0, 403, 1001]],
-  ['change a super administrator', action('/lh-comp/uws/ent_rbac/ent/user/mgr/edit', ({ administrator }) => ({ entUserId: administrator.entUserId, position: '' })), [0, 403, 403, 1001]],
-  ['remove a plain member', action('/lh-comp/uws/ent_rbac/ent/user/mgr/delete', ({ newcomer }) => ({ entUserId: newcomer.entUserId })), [0, 0, 403, 1001]],
-  ['remove the creator', action('/lh-comp/uws/ent_rbac/ent/user/mgr/delete', ({ creator }) => ({ entUserId: creator.entUserId })), [403, 403, 403, 1001]],
-  ['delete a department', action('/lh-comp/uws/ent_rbac/ent/dept/mgr/del', ({ empty }) => ({ deptId: empty.deptId })), [0, 0, 403, 1001]],
-  ['make a super administrator', action('/lh-comp/uws/ent_rbac/bind_user_role', ({ bystander }) => ({ roleId: 2, userIdList: [bystander.userId] })), [0, 403, 403, 1001]],
-  ['make a second creator', action('/lh-comp/uws/ent_rbac/bind_user_role', ({ bystander }) => ({ roleId: 1, userIdList: [bystander.userId] })), [403, 403, 403, 1001]],
-  ['degrade the creator', action('/lh-comp/uws/ent_rbac/bind_user_role', ({ creator }) => ({ roleId: 3, userIdList: [creator.userId] })), [403, 403, 403, 1001]],
-  ['take the administrator role away', action('/lh-comp/uws/ent_rbac/del_role_user', ({ administrator }) => ({ userId: administrator.userId })), [0, 403, 403, 1001]],
-  ['make a 主管', action('/lh-comp/uws/proj/bidflow/role/bind_user_role', ({ bystander }) => ({ roleId: 13, userIdList: [bystander.userId] })), [0, 0, 403, 1001]],
-  ['make a 项目管理员', action('/lh-comp/uws/proj/bidflow/role/bind_user_role', ({ bystander }) => ({ roleId: 12, userIdList: [bystander.userId] })), [0, 403, 403, 1001]],
-  ['take a 项目管理员 role away', action('/lh-comp/uws/proj/bidflow/role/del_role_user', ({ administrator }) => ({ userIdList: [administrator.userId] })), [0, 403, 403, 1001]],
+  ['change the company', action(`${rbac}/ent/update`, ({ entId }) => ({ entId, entDesc: '' })), [0, 0, 403, 22000]],
+  ['hand over the company', action(`${rbac}/ent/transfer`, ({ entId, administrator }) => ({ entId, userId: administrator.userId })), [0, 403, 403, 22000]],
+  ['hand it to a plain member', action(`${rbac}/ent/transfer`, ({ entId, specialist }) => ({ entId, userId: specialist.userId })), [1001, 403, 403, 22000]],
+  ['disband it while it has partners', action(`${rbac}/check/destroy`, ({ entId }) => ({ entId })), [1001, 403, 403, 22000]],
+  ['make an invitation', action(`${rbac}/ent/user/mgr/code/generator`, ({ entId }) => ({ entId, expireSecond: 60, expireStatus: 2 })), [0, 0, 403, 22000]],
+  ['decide a join request', action(`${rbac}/ent/user/mgr/apply/dispose`, ({ entId, applicant }) =>
+    ({ entId, status: 2, userIdList: [applicant.userId] })), [0, 0, 403, 22000]],
+  ['decide an association', action(`${rbac}/join/apply/dispose`, ({ request }) => ({ applyId: request.applyId, status: 2 })), [0, 0, 403, 1001]],
+  ['change a plain member', action(`${rbac}/ent/user/mgr/edit`, ({ specialist }) => ({ entUserId: specialist.entUserId, position: '' })), [0, 0, 403, 1001]],
+  ['change a super administrator', action(`${rbac}/ent/user/mgr/edit`, ({ administrator }) => ({ entUserId: administrator.entUserId, position: '' })), [0, 403, 403, 1001]],
+  ['remove a plain member', action(`${rbac}/ent/user/mgr/delete`, ({ newcomer }) => ({ entUserId: newcomer.entUserId })), [0, 0, 403, 1001]],
+  ['remove the creator', action(`${rbac}/ent/user/mgr/delete`, ({ creator }) => ({ entUserId: creator.entUserId })), [403, 403, 403, 1001]],
+  ['delete a department', action(`${rbac}/ent/dept/mgr/del`, ({ empty }) => ({ deptId: empty.deptId })), [0, 0, 403, 1001]],
+  ['make a super administrator', action(`${rbac}/bind_user_role`, ({ bystander }) => ({ roleId: 2, userIdList: [bystander.userId] })), [0, 403, 403, 1001]],
+  ['make a second creator', action(`${rbac}/bind_user_role`, ({ bystander }) => ({ roleId: 1, userIdList: [bystander.userId] })), [403, 403, 403, 1001]],
+  ['degrade the creator', action(`${rbac}/bind_user_role`, ({ creator }) => ({ roleId: 3, userIdList: [creator.userId] })), [403, 403, 403, 1001]],
+  ['take the administrator role away', action(`${rbac}/del_role_user`, ({ administrator }) => ({ userId: administrator.userId })), [0, 403, 403, 1001]],
+  ['make a 主管', action(`${roles}/bind_user_role`, ({ bystander }) => ({ roleId: 13, userIdList: [bystander.userId] })), [0, 0, 403, 1001]],
+  ['make a 项目管理员', action(`${roles}/bind_user_role`, ({ bystander }) => ({ roleId: 12, userIdList: [bystander.userId] })), [0, 403, 403, 1001]],
+  ['take a 项目管理员 role away', action(`${roles}/del_role_user`, ({ administrator }) => ({ userIdList: [administrator.userId] })), [0, 403, 403, 1001]],
   ['withdraw a notice', action('/lh-comp/uws/ent/notice/save', ({ sent }) => ({ entNoticeId: sent.entNoticeId, noticeStatus: 4 })), [0, 0, 403, 1001]],
   ['read a notice', action('/lh-comp/uws/ent/notice/detail', ({ sent }) => ({ entNoticeId: sent.entNoticeId })), [0, 0, 0, 1001]],
 ])('lets the right people %s', async (_name, act, expected) => {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
-import { sampleAccounts } from '../samples/people'
-import { startTestService, type TestService } from '../testing'
+import { sampleAccounts } from '../../samples/people'
+import { startTestService, type TestService } from '../../testing'
 
 const byPassword = '/lh-usrctr/pws/usrctr/pwd_loginflow/do_login'
 const sendCode = '/lh-usrctr/pws/usrctr/mobile_loginflow/do_sms_code_send'

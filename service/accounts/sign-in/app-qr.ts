@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { AppQrServices } from '@/contract/accounts/sign-in'
-import type { Handlers } from '../engine/gateway'
-import { required, text } from '../engine/read'
+import type { Handlers } from '../../engine/gateway'
+import { required, text } from '../../engine/read'
 import { completeSignIn } from './sign-in'
 
 export const appQr: Handlers<keyof AppQrServices> = {

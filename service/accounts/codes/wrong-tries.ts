@@ -1,5 +1,5 @@
-import type { Service } from '../service'
-import { passesCaptcha } from './codes/captchas'
+import type { Service } from '../../service'
+import { passesCaptcha } from './captchas'
 
 /** False when the number has had too many wrong passwords or unlock codes of late and no captcha was solved. */
 export function mayTry(service: Service, mobile: string, proof: unknown): boolean {
