@@ -2,6 +2,8 @@ import { createServer } from 'vite'
 import { openClient, startService } from './client.js'
 
 await import('./build.js')
+// The build has left its own mode behind, in which nothing reloads.
+process.env.NODE_ENV = 'development'
 await startService()
 const server = await (await createServer({ configFile: 'vite.config.ts' })).listen()
 const [address] = server.resolvedUrls?.local ?? []
