@@ -1,0 +1,53 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openGallery, type Client } from '../support/client'
+
+let client: Client
+beforeAll(async () => {
+  client = await openGallery('dialogs-kept')
+})
+afterAll(() => client.close())
+
+const button = (name: string) => client.page.getByRole('button', { name, exact: true })
+const told = () => client.page.locator('output').textContent()
+
+it('opens a dialog that closes only on purpose and steps aside with its page', async () => {
+  const { page } = client
+  const dialog = page.getByRole('dialog', { name: '证书资料' })
+  await button('打开弹窗').click()
+  await dialog.getByPlaceholder('请输入证书名称').fill('一级建造师')
+  await page.mouse.click(20, 800)
+  expect(await dialog.isVisible()).toBe(true)
+
+  await button('换页').dispatchEvent('click')
+  await dialog.waitFor({ state: 'hidden' })
+  await button('换页').click()
+  await dialog.waitFor()
+  expect(await dialog.getByPlaceholder('请输入证书名称').inputValue()).toBe('一级建造师')
+  await expect.poll(told).toBe(' open')
+
+  await page.keyboard.press('Escape')
+  await dialog.waitFor({ state: 'hidden' })
+  expect(await told()).toBe(' open close')
+})
+
+it('asks with markup, but without its scripts, and tells the answer', async () => {
+  const { page } = client
+  const box = page.getByRole('dialog', { name: '' }).filter({ hasText: '温馨提示' })
+  for (const [name, answer] of [['删除', 'confirm'], ['取消', 'cancel']]) {
+    await button('提问').click()
+    await box.getByLabel('不再提示').check()
+    await box.getByRole('button', { name }).click()
+    await box.waitFor({ state: 'detached' })
+    expect(await told()).toMatch(new RegExp(`^${answer}`))
+  }
+  expect(await page.evaluate('window.ran')).toBeUndefined()
+})
+
+it('closes a panel by a click beside it', async () => {
+  await button('打开面板').click()
+  const panel = client.page.getByText('消息中心')
+  await panel.click()
+  expect(await panel.isVisible()).toBe(true)
+  await client.page.mouse.click(20, 800)
+  await panel.waitFor({ state: 'detached' })
+})
