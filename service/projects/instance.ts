@@ -3,13 +3,13 @@ import type { ProjectDetail } from '@/contract/projects/project'
 import { memberIn } from '../companies/people'
 import { forbid, found } from '../engine/answers'
 import type { Stored } from '../engine/database'
-import type { Handlers } from '../engine/gateway'
+import type { Handlers, SignedIn } from '../engine/gateway'
 import { contains, equals, newestFirst, page, within } from '../engine/lists'
 import { ids, number, required, text } from '../engine/read'
 import { memberActor, personalActor, projectOf, type Actor } from './flow/actor'
 import { bothEditions } from './flow/editions'
 import { journal, tell } from './flow/journal'
-import { move } from './flow/machine'
+import { move, type Action } from './flow/machine'
 import { finisher, handler, isManager, steward } from './flow/rights'
 import { currentStep, lastFinished, nextStep, reworkStep, stepKind, stepOf } from './flow/steps'
 import { projectMember } from './groups/groups'
@@ -90,23 +90,10 @@ export const instance: Handlers<Exclude<keyof InstanceServices, FilePath>> = {
     journal(call, actor, project, project.step, '调整了项目成员')
   },
 
-  '/lh-bidctr/uws/proj/bidflow/project_inf/terminate': (call) => {
-    const actor = memberActor(call)
-    move(call, actor, projectOf(call, actor, call.request.instId), 'terminate', { note: text(call.request.stepDecisionAuditDesc) })
-  },
-  '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/stop': (call) => {
-    const actor = personalActor(call)
-    move(call, actor, projectOf(call, actor, call.request.instId), 'terminate')
-  },
-
-  '/lh-bidctr/uws/proj/bidflow/project_inf/archived': (call) => {
-    const actor = memberActor(call)
-    move(call, actor, projectOf(call, actor, call.request.instId), 'archive')
-  },
-  '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/archive': (call) => {
-    const actor = personalActor(call)
-    move(call, actor, projectOf(call, actor, call.request.instId), 'archive')
-  },
+  '/lh-bidctr/uws/proj/bidflow/project_inf/terminate': call => act(call, memberActor(call), 'terminate', call.request.stepDecisionAuditDesc),
+  '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/stop': call => act(call, personalActor(call), 'terminate'),
+  '/lh-bidctr/uws/proj/bidflow/project_inf/archived': call => act(call, memberActor(call), 'archive'),
+  '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/archive': call => act(call, personalActor(call), 'archive'),
 
   '/lh-bidctr/uws/pe/inst/task/top': (call) => {
     const { instId } = projectOf(call, personalActor(call), call.request.instId)
@@ -146,6 +133,10 @@ export const instance: Handlers<Exclude<keyof InstanceServices, FilePath>> = {
     return page(newestFirst(entries, entry => entry.dataCtime), call.request, ({ optUserName, optDesc, optName, dataCtime }) =>
       ({ optUserName, optDesc, optName, dataCtime, dataMtime: dataCtime }), 10)
   },
+}
+
+function act(call: SignedIn & { request: { readonly instId?: unknown } }, actor: Actor, action: Action, note?: unknown): void {
+  move(call, actor, projectOf(call, actor, call.request.instId), action, { note: text(note) })
 }
 
 /** The finished step that the viewer may take back. */

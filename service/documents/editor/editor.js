@@ -7,7 +7,7 @@
   const SAVE_DELAY = 800
 
   const style = `
-    :host { display: block; height: 100% }
+    :host { display: block }
     * { box-sizing: border-box; margin: 0 }
     .editor { display: flex; flex-direction: column; height: 100%; min-height: 240px; font: 13px/1.6 var(--font, sans-serif);
       color: var(--ink, #262626); background: var(--page, #f3f5fa) }
@@ -50,8 +50,9 @@
     return answer
   }
 
-  function DocEditor(elementId, { document: file, editorConfig = {}, events = {} }) {
+  function DocEditor(elementId, { document: file, editorConfig = {}, events = {}, width = '100%', height = '100%' }) {
     const place = document.getElementById(elementId)
+    Object.assign(place.style, { width, height })
     const root = place.shadowRoot ?? place.attachShadow({ mode: 'open' })
     const writing = editorConfig.mode === 'edit'
     const status = element('span', { role: 'status' })
