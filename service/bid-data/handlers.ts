@@ -1,12 +1,12 @@
 import type { BidDataServices } from '@/contract/bid-data/services'
 import type { Handlers } from '../engine/gateway'
-import { achievements } from './achievements'
-import { certificates } from './certificates'
-import { enterprise } from './enterprise'
-import { finance } from './finance'
+import { achievements } from './families/achievements'
+import { certificates } from './families/certificates'
+import { enterprise } from './families/enterprise'
+import { finance } from './families/finance'
 import { folders } from './folders'
-import { certificatesOfPersons } from './person-certificates'
-import { personnel } from './personnel'
+import { certificatesOfPersons } from './families/person-certificates'
+import { personnel } from './families/personnel'
 import { uploads } from './uploads'
 
 export const bidDataHandlers: Handlers<keyof BidDataServices> = {

@@ -1,8 +1,10 @@
+import type { Paged, Paging } from '@/contract/envelope'
 import { found } from '../engine/answers'
 import type { Stored, Table } from '../engine/database'
-import type { SignedIn } from '../engine/gateway'
+import type { Incoming, SignedIn } from '../engine/gateway'
+import { page } from '../engine/lists'
 import { ids } from '../engine/read'
-import type { Store } from '../service'
+import type { Service, Store } from '../service'
 import type { Edition } from './editions'
 import type { Owned } from './records'
 
@@ -24,6 +26,17 @@ export class Shelf<Data extends object> {
   all(call: Asking): Stored<Owned<Data>>[] {
     const entId = this.edition.place(call, call.request.entId)
     return this.family.table(call.store).filter(row => row.entId === entId).reverse()
+  }
+
+  /** A page of those that fit. Records asked for by their ids come all at once. */
+  page<Row>(
+    call: Asking & { request: Incoming<Paging & { idList?: unknown }> },
+    fits: (data: Data) => boolean,
+    show: (service: Service, row: Stored<Owned<Data>>) => Row,
+  ): Paged<Row> {
+    const chosen = new Set(ids(call.request.idList))
+    const rows = this.all(call).filter(({ id, data }) => (!chosen.size || chosen.has(String(id))) && fits(data))
+    return page(rows, call.request, row => show(call, row), chosen.size ? Infinity : 10)
   }
 
   get(call: SignedIn, id: unknown): Stored<Owned<Data>> {

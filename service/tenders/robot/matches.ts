@@ -10,14 +10,12 @@ export function robotMatches({ store, clock, viewer }: Service & { viewer: Viewe
   const robot = store.robots.get(viewer?.userId)
   if (!robot?.configured) return []
   const { rule, pausedAt } = robot
-  const now = clock.text()
-  // What was published after a pause began is not collected.
-  const end = rule.ifStop === 1 ? pausedAt : now
+  // A paused robot has what was published before the pause.
+  const end = rule.ifStop === 1 ? pausedAt : clock.text()
   const fits = ruleFilter(rule)
   const matches = store.sections.all()
-    .flatMap(section => leading(section, now) ?? [])
-    .filter(each => each.notice.noticeTime <= end && fits(each)
-      && (!rule.bidFlowStepStatus.length || rule.bidFlowStepStatus.includes(each.kind)))
+    .flatMap(section => leading(section, end) ?? [])
+    .filter(each => (!rule.bidFlowStepStatus.length || rule.bidFlowStepStatus.includes(each.kind)) && fits(each))
   return newestFirst(matches, ({ notice }) => notice.noticeTime)
 }
 

@@ -1,16 +1,15 @@
 import type { Achievement, AchievementActions, AchievementFilters, AchievementImages, AchievementServices } from '@/contract/bid-data/achievements'
-import type { Stored } from '../engine/database'
-import type { Handlers, Incoming, SignedIn } from '../engine/gateway'
-import { contains, equals } from '../engine/lists'
-import { day, number, record, required, text } from '../engine/read'
-import { dictionaryName } from '../platform/reference/dictionaries'
-import type { Service } from '../service'
-import { below, company, personal, type ActionHandlers, type Edition } from './editions'
-import { each, files, reference } from './forms'
-import { pageOf } from './pages'
-import { personName } from './people'
-import type { AchievementData, Owned } from './records'
-import { Shelf, type Family } from './shelf'
+import type { Stored } from '../../engine/database'
+import type { Handlers, Incoming, SignedIn } from '../../engine/gateway'
+import { contains, equals } from '../../engine/lists'
+import { day, number, record, required, text } from '../../engine/read'
+import { dictionaryName } from '../../platform/reference/dictionaries'
+import type { Service } from '../../service'
+import { below, company, personal, type ActionHandlers, type Edition } from '../editions'
+import { each, files, reference } from '../forms'
+import { personName } from '../people'
+import type { AchievementData, Owned } from '../records'
+import { Shelf, type Family } from '../shelf'
 
 const DESIGN = 105
 
@@ -24,7 +23,7 @@ export const achievements: Handlers<keyof AchievementServices> = {
 function actions(edition: Edition): ActionHandlers<AchievementActions> {
   const records = new Shelf(family, edition)
   return {
-    '/do_performance_query': call => pageOf(call, records.all(call).filter(achievementFilter(call.request)), showAchievement),
+    '/do_performance_query': call => records.page(call, achievementFilter(call.request), showAchievement),
     '/do_performance_add': call => records.add(call, read(call, call.request.entPerformanceInf)),
     '/do_performance_mdf': call => records.change(call, call.request.id, read(call, call.request.entPerformanceInf)),
     '/do_performance_getdtl': call => showAchievement(call, records.get(call, call.request.id)),
@@ -33,7 +32,7 @@ function actions(edition: Edition): ActionHandlers<AchievementActions> {
 }
 
 function achievementFilter(request: Incoming<AchievementFilters>) {
-  return ({ data }: Stored<Owned<AchievementData>>) =>
+  return (data: AchievementData) =>
     equals(data.buildBidType, request.buildBidType) && equals(data.projStatus, request.projStatus)
     && contains(data.projCode, request.projCode) && contains(data.projName, request.projName)
     && contains(data.buildCompanyName, request.buildCompanyName)
@@ -67,7 +66,7 @@ function read(call: SignedIn, sent: unknown): AchievementData {
 
 const statusNames: Record<number, string> = { 1: '施工中', 2: '未验收', 3: '已验收' }
 
-export function showAchievement(service: Service, { id, entId, data }: Stored<Owned<AchievementData>>): Achievement {
+function showAchievement(service: Service, { id, entId, data }: Stored<Owned<AchievementData>>): Achievement {
   const { images, ...shown } = data
   const manager = personName(service, entId, data.projManagerPuId)
   return {

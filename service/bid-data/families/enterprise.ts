@@ -1,9 +1,9 @@
 import type { EnterpriseActions, EnterpriseServices } from '@/contract/bid-data/enterprise'
-import type { Handlers, SignedIn } from '../engine/gateway'
-import { dateTime, day, number, required, text } from '../engine/read'
-import { below, company, personal, type ActionHandlers, type Edition } from './editions'
-import { each, files, reference } from './forms'
-import type { InformationData } from './records'
+import type { Handlers, SignedIn } from '../../engine/gateway'
+import { dateTime, day, number, required, text } from '../../engine/read'
+import { below, company, personal, type ActionHandlers, type Edition } from '../editions'
+import { each, files, reference } from '../forms'
+import type { InformationData } from '../records'
 
 export const enterprise: Handlers<keyof EnterpriseServices> = {
   ...below('/lh-bidctr/uws/bs_inf/enterprise_inf_mgr', actions(company)),

@@ -1,14 +1,13 @@
 import type { FinanceActions, FinanceRecord, FinanceServices } from '@/contract/bid-data/finance'
-import type { Stored } from '../engine/database'
-import type { Handlers, SignedIn } from '../engine/gateway'
-import { equals } from '../engine/lists'
-import { number, record, required, text } from '../engine/read'
-import type { Service } from '../service'
-import { below, company, personal, type ActionHandlers, type Edition } from './editions'
-import { each, files } from './forms'
-import { pageOf } from './pages'
-import type { FinanceData, Owned } from './records'
-import { Shelf, type Family } from './shelf'
+import type { Stored } from '../../engine/database'
+import type { Handlers, SignedIn } from '../../engine/gateway'
+import { equals } from '../../engine/lists'
+import { number, record, required, text } from '../../engine/read'
+import type { Service } from '../../service'
+import { below, company, personal, type ActionHandlers, type Edition } from '../editions'
+import { each, files } from '../forms'
+import type { FinanceData, Owned } from '../records'
+import { Shelf, type Family } from '../shelf'
 
 const family: Family<FinanceData> = { table: store => store.finance, noun: '财务信息', name: ({ yearNum }) => `${yearNum}年` }
 
@@ -20,7 +19,7 @@ export const finance: Handlers<keyof FinanceServices> = {
 function actions(edition: Edition): ActionHandlers<FinanceActions> {
   const records = new Shelf(family, edition)
   return {
-    '/do_finance_query': call => pageOf(call, records.all(call).filter(({ data }) => equals(data.yearNum, call.request.yearNum)), showFinance),
+    '/do_finance_query': call => records.page(call, ({ yearNum }) => equals(yearNum, call.request.yearNum), showFinance),
     '/do_finance_add': call => records.add(call, read(call, call.request.entFinanceInf)),
     '/do_finance_mdf': call => records.change(call, call.request.id, read(call, call.request.entFinanceInf)),
     '/do_finance_getdtl': call => showFinance(call, records.get(call, call.request.id)),
@@ -38,6 +37,6 @@ function read(call: SignedIn, sent: unknown): FinanceData {
   }
 }
 
-export function showFinance(service: Service, { id, data }: Stored<Owned<FinanceData>>): FinanceRecord {
+function showFinance(service: Service, { id, data }: Stored<Owned<FinanceData>>): FinanceRecord {
   return { ...data, id, attachImgList: service.files.showAll(data.attachImgList) }
 }

@@ -1,18 +1,17 @@
 import type {
   CertificateActions, CertificateFilters, CertificateKey, CertificateServices, EnterpriseCertificate,
 } from '@/contract/bid-data/certificates'
-import type { Stored } from '../engine/database'
-import type { Handlers, Incoming, SignedIn } from '../engine/gateway'
-import { contains, equals, within } from '../engine/lists'
-import { day, list, number, record, required, text } from '../engine/read'
-import { dictionaryName } from '../platform/reference/dictionaries'
-import type { Service } from '../service'
-import { isLevelBelow, levelName } from '../tenders/qualifications'
-import { below, company, personal, type ActionHandlers, type Edition } from './editions'
-import { each, files } from './forms'
-import { pageOf } from './pages'
-import type { CertificateData, Owned } from './records'
-import { Shelf, type Family } from './shelf'
+import type { Stored } from '../../engine/database'
+import type { Handlers, Incoming, SignedIn } from '../../engine/gateway'
+import { contains, equals, within } from '../../engine/lists'
+import { day, list, number, record, required, text } from '../../engine/read'
+import { dictionaryName } from '../../platform/reference/dictionaries'
+import type { Service } from '../../service'
+import { isLevelBelow, levelName } from '../../tenders/qualifications'
+import { below, company, personal, type ActionHandlers, type Edition } from '../editions'
+import { each, files } from '../forms'
+import type { CertificateData, Owned } from '../records'
+import { Shelf, type Family } from '../shelf'
 
 const name = ({ ctfName }: CertificateData) => ctfName
 
@@ -35,7 +34,7 @@ export const certificates: Handlers<keyof CertificateServices> = {
 function actions(edition: Edition, family: Family<CertificateData>, key: CertificateKey): ActionHandlers<CertificateActions<CertificateKey>> {
   const records = new Shelf(family, edition)
   return {
-    '/do_certificate_query': call => pageOf(call, records.all(call).filter(certificateFilter(call.request)), showCertificate),
+    '/do_certificate_query': call => records.page(call, certificateFilter(call.request), showCertificate),
     '/do_certificate_add': call => records.add(call, read(call, call.request[key])),
     '/do_certificate_mdf': call => records.change(call, call.request.id, read(call, call.request[key])),
     '/do_certificate_getdtl': call => showCertificate(call, records.get(call, call.request.id)),
@@ -45,7 +44,7 @@ function actions(edition: Edition, family: Family<CertificateData>, key: Certifi
 
 function certificateFilter(request: Incoming<CertificateFilters>) {
   const path = text(request.nodeValPath)
-  return ({ data }: Stored<Owned<CertificateData>>) =>
+  return (data: CertificateData) =>
     contains(data.ctfCode, request.ctfCode) && contains(data.ctfName, request.ctfName)
     && equals(data.ctfStatus, request.ctfStatus) && equals(data.ctfLevel, request.ctfLevel)
     && within(data.ctfEffectiveDate, request.ctfEffectiveDayGte, request.ctfEffectiveDayLte)
@@ -67,7 +66,7 @@ function read(call: SignedIn, sent: unknown): CertificateData {
   }
 }
 
-export function showCertificate(service: Service, { id, data }: Stored<Owned<CertificateData>>): EnterpriseCertificate {
+function showCertificate(service: Service, { id, data }: Stored<Owned<CertificateData>>): EnterpriseCertificate {
   const { levels, ...shown } = data
   return {
     ...shown,

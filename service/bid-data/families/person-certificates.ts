@@ -1,11 +1,11 @@
 import type { PersonCertificateActions, PersonCertificateServices } from '@/contract/bid-data/personnel'
-import type { Handlers, SignedIn } from '../engine/gateway'
-import { day, list, number, record, required, text } from '../engine/read'
-import { below, company, personal, type ActionHandlers, type Edition } from './editions'
-import { each, files } from './forms'
-import { people, personCertificates, showPersonCertificate } from './people'
-import type { PersonCertificateData } from './records'
-import { Shelf } from './shelf'
+import type { Handlers, SignedIn } from '../../engine/gateway'
+import { day, list, number, record, required, text } from '../../engine/read'
+import { below, company, personal, type ActionHandlers, type Edition } from '../editions'
+import { each, files } from '../forms'
+import { people, personCertificates, showPersonCertificate } from '../people'
+import type { PersonCertificateData } from '../records'
+import { Shelf } from '../shelf'
 
 export const certificatesOfPersons: Handlers<keyof PersonCertificateServices> = {
   ...below('/lh-bidctr/uws/ent/project_user_certificate_mgr', actions(company)),
