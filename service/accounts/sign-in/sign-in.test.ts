@@ -160,3 +160,12 @@ it('signs in by WeChat, and binds a new identity to an account first', async () 
   expect(await bind(alone.mobile)).toMatchObject({ code: 0 })
   expect(await scan(userOpenid)).toMatchObject({ code: 0, data: { status: 1 } })
 })
+
+it('binds an account to the WeChat identity that scans its picture, once', async () => {
+  const token = await service.signIn(specialist.mobile)
+  expect((await service.call('/lh-usrctr/uws/wx/qr/code', {}, token)).data.qrCodeUrl).toMatch(/^data:image\/png/)
+  const { sign } = service.service.store.codes.find(sent => sent.flow === 'wechatBinding')!
+  expect(await hand('/wechat/bind', { sign, openId: 'wx-bound-1' })).toMatchObject({ status: 400, message: '该微信已绑定其他账号' })
+  expect(await hand('/wechat/bind', { sign, openId: 'wx-new-2' })).toMatchObject({ status: 200 })
+  expect(await hand('/wechat/bind', { sign, openId: 'wx-new-3' })).toMatchObject({ status: 400 })
+})

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import type { Id } from '@/contract/envelope'
 import { sampleAccounts, type SampleAccount } from '../../samples/people'
 import { startTestService, type TestService } from '../../testing'
 
@@ -121,6 +122,22 @@ it('sends a notice to the members of a department, at once or when its time has 
   await service.call('/lh-comp/uws/ent/notice/detail', { entNoticeId: newest.entNoticeId }, specialist)
   expect(await titles(specialist)).toEqual([['稍后', 1], ['现在', 0]])
   clock.set(undefined)
+})
+
+it('ends an association only when the side that was asked agrees, and frees the company to disband', async () => {
+  const [creator, partner] = [await signIn('creator'), await signIn('partner')]
+  const mayDisband = async () => (await service.call('/lh-comp/uws/ent_rbac/check/destroy', {}, creator)).code === 0
+  const asked = async (token: string, joinType: 1 | 2) =>
+    (await service.call('/lh-comp/uws/ent_rbac/join/apply/list', { applyType: 2, joinType, status: 1 }, token)).data.list
+  const agree = async (token: string, applyId: Id) => (await service.call('/lh-comp/uws/ent_rbac/join/apply/dispose', { applyId, status: 2 }, token)).code
+
+  const [{ applyId, entName }] = await asked(partner, 2)
+  expect(entName).toBe('鹿溪建工集团有限公司')
+  expect((await asked(creator, 1)).map(request => request.applyId)).toEqual([applyId])
+  expect(await agree(creator, applyId), 'the own request').toBe(1001)
+  expect(await mayDisband()).toBe(false)
+  expect(await agree(partner, applyId)).toBe(0)
+  expect(await mayDisband()).toBe(true)
 })
 
 it('disbands a company with all that belongs to it, after a code to its creator', async () => {
