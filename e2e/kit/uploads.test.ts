@@ -1,0 +1,129 @@
+import type { Route } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import { openGallery, type Client } from '../support/client'
+
+const path = '/lh-comp/uws/ent/upload/img/single'
+const MB = 1024 * 1024
+
+let client: Client
+beforeAll(async () => {
+  client = await openGallery('uploads')
+  const { server, page } = client
+  const sent = { loginCode: '13800000001', loginPwd: server.service.settings.samplePassword }
+  const reply = await fetch(`${server.address}/lh-usrctr/pws/usrctr/pwd_loginflow/do_login`, {
+    method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ data: sent }),
+  })
+  const { data } = await reply.json() as { data: { token: string } }
+  await page.evaluate(token => localStorage.setItem('luhe-vuru_token', JSON.stringify({ data: token })), data.token)
+})
+beforeEach(() => client.page.reload())
+afterAll(() => client.close())
+
+const file = (name: string, size = 10) => ({ name, mimeType: '', buffer: Buffer.alloc(size) })
+const pick = (field: string, ...files: ReturnType<typeof file>[]) => client.page.locator(`#${field} input[type=file]`).setInputFiles(files)
+const toast = (text: string) => client.page.locator('.el-message', { hasText: text }).waitFor()
+const value = async (field: string): Promise<unknown> => JSON.parse(await client.page.locator(`#${field} output`).innerText())
+
+/** Holds the next upload back until it is told how to go on. */
+function holdUpload(): Promise<Route> {
+  return new Promise(resolve => client.page.route(`**${path}`, resolve, { times: 1 }))
+}
+
+it.each([
+  ['image', '合同.pdf', 1, '支持上传格式：.png,.jpg,.jpeg'],
+  ['image', '大图.png', 3 * MB + 1, '上传的文件大小不能超过 3 M!'],
+  ['attachments', '照片.png', 1, '支持上传格式：.docx,.xlsx,.pdf'],
+  ['tender', '招标文件.zip', 20 * MB + 1, '上传的文件大小不能超过 20 M!'],
+  ['licence', '许可证.pdf', 1, '支持上传格式：.jpg,.png,.jpeg'],
+])('refuses into %s the file %s of %i bytes', async (field, name, size, text) => {
+  const before = await value(field)
+  await pick(field, file(name, size))
+  await toast(text)
+  expect(await value(field)).toEqual(before)
+})
+
+it.each([
+  ['image', 'b.PNG', '.wall'],
+  ['attachments', '现场踏勘记录 2025-06-16.pdf', 'ul'],
+  ['tender', 'a.pdf', '.lh-upload'],
+  ['licence', 'a.png', '.box'],
+])('leaves %s as it was when no answer comes', async (field, name, shown) => {
+  const before = await value(field)
+  const look = await client.page.locator(`#${field} ${shown}`).innerText()
+  const held = holdUpload()
+  await pick(field, file(name))
+  await (await held).abort()
+  await toast('上传失败')
+  await expect.poll(() => value(field)).toEqual(before)
+  await expect.poll(() => client.page.locator(`#${field} ${shown}`).innerText()).toBe(look)
+})
+
+it('shows how far a file has come, and takes it for stored only when the service says so', async () => {
+  const held = holdUpload()
+  await pick('ordered', file('清单.pdf'))
+  const row = client.page.locator('#ordered li').first()
+  await expect.poll(() => row.innerText()).toMatch(/清单\.pdf\s+10B 上传中\s+99%/)
+  expect(await value('ordered')).toHaveLength(3)
+  await (await held).continue()
+  await row.getByText('上传成功').waitFor()
+  expect(await value('ordered')).toEqual(['清单.pdf', '投标函及附录.docx', '报价汇总表.xlsx', '施工现场.png'])
+
+  await row.hover()
+  await row.getByTitle('删除').click()
+  const [first, last] = [client.page.locator('#ordered li').first(), client.page.locator('#ordered li').last()]
+  await first.dragTo(last, { targetPosition: { x: 200, y: 50 }, steps: 10 })
+  await expect.poll(() => value('ordered')).toEqual(['报价汇总表.xlsx', '施工现场.png', '投标函及附录.docx'])
+})
+
+it('keeps a picture that is on its way out of the next record', async () => {
+  const held = holdUpload()
+  await pick('image', file('a.png'))
+  const route = await held
+  await client.page.getByText('换一条记录').click()
+  const answered = client.page.waitForResponse(`**${path}`)
+  await route.continue()
+  await answered
+  await client.page.waitForTimeout(100)
+  expect(await value('image')).toEqual([])
+  expect(await client.page.locator('#image img').count()).toBe(0)
+})
+
+it('lets no more files in than there is room for', async () => {
+  await pick('image', file('a.png'), file('b.png'), file('c.png'), file('d.png'))
+  expect(await client.page.locator('#image img').count()).toBe(1)
+  await pick('image', file('a.png'), file('b.png'), file('c.png'))
+  await expect.poll(() => value('image')).toHaveLength(4)
+  expect(await client.page.locator('#image .add').count()).toBe(0)
+})
+
+it('waits for the owner where it is told to', async () => {
+  await pick('waiting', file('a.pdf'), file('b.pdf'))
+  expect(await value('waiting')).toMatchObject([{ fileName: 'b.pdf', url: '' }, { fileName: 'a.pdf', url: '' }])
+  await client.page.getByText('开始上传').click()
+  await expect.poll(() => value('waiting')).toMatchObject([{ fileName: 'b.pdf', url: /^http/ }, { fileName: 'a.pdf', url: /^http/ }].map(
+    ({ fileName, url }) => ({ fileName, url: expect.stringMatching(url) })))
+})
+
+it('sends a file of a project with its step, and one picture under a name of the clock', async () => {
+  const held = holdUpload()
+  await pick('tender', file('招标文件.pdf'))
+  const route = await held
+  const names = [...route.request().postDataBuffer()!.toString().matchAll(/; name="(\w+)"(?:; filename="(.+)")?/g)].map(([, name, file]) => file ?? name)
+  expect(names).toEqual(['instId', 'nodeIndex', '招标文件.pdf'])
+  await route.continue()
+  await expect.poll(() => value('tender')).toMatchObject({ fileName: '招标文件.pdf', percent: 100, url: expect.stringMatching(/^http/) })
+
+  await pick('licence', file('Scan.PNG'))
+  await expect.poll(() => value('licence')).toMatchObject({ fileName: expect.stringMatching(/^\d{4}(-\d{1,2}){5}\.png$/), fileId: expect.anything() })
+  await client.page.locator('#licence .box').hover()
+  await client.page.locator('#licence').getByTitle('删除').click()
+  await expect.poll(() => value('licence')).toEqual({})
+})
+
+it('opens the storage-full notice', async () => {
+  const held = holdUpload()
+  await pick('attachments', file('a.pdf'))
+  await (await held).fulfill({ json: { code: 22002, message: '空间不足' }, headers: { 'Access-Control-Allow-Origin': '*' } })
+  await client.page.getByText('云端存储空间已满').waitFor()
+  expect(await value('attachments')).toHaveLength(3)
+})
