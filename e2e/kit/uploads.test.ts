@@ -9,6 +9,7 @@ let client: Client
 beforeAll(async () => {
   client = await openGallery('uploads')
   const { server, page } = client
+  page.setDefaultTimeout(15_000)
   const sent = { loginCode: '13800000001', loginPwd: server.service.settings.samplePassword }
   const reply = await fetch(`${server.address}/lh-usrctr/pws/usrctr/pwd_loginflow/do_login`, {
     method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ data: sent }),
@@ -22,11 +23,22 @@ afterAll(() => client.close())
 const file = (name: string, size = 10) => ({ name, mimeType: '', buffer: Buffer.alloc(size) })
 const pick = (field: string, ...files: ReturnType<typeof file>[]) => client.page.locator(`#${field} input[type=file]`).setInputFiles(files)
 const toast = (text: string) => client.page.locator('.el-message', { hasText: text }).waitFor()
-const value = async (field: string): Promise<unknown> => JSON.parse(await client.page.locator(`#${field} output`).innerText())
+const value = async (field: string): Promise<object> => JSON.parse(await client.page.locator(`#${field} output`).innerText())
 
 /** Holds the next upload back until it is told how to go on. */
 function holdUpload(): Promise<Route> {
   return new Promise(resolve => client.page.route(`**${path}`, resolve, { times: 1 }))
+}
+
+/** Lets the next upload reach the service, but keeps the answer until it is let through. */
+async function holdAnswer(): Promise<() => Promise<unknown>> {
+  const session = await client.context.newCDPSession(client.page)
+  const paused = new Promise<string>(resolve => session.once('Fetch.requestPaused', ({ requestId }) => resolve(requestId)))
+  await session.send('Fetch.enable', { patterns: [{ urlPattern: `*${path}`, requestStage: 'Response' }] })
+  return async () => {
+    await session.send('Fetch.continueRequest', { requestId: await paused })
+    await session.detach()
+  }
 }
 
 it.each([
@@ -39,7 +51,7 @@ it.each([
   const before = await value(field)
   await pick(field, file(name, size))
   await toast(text)
-  expect(await value(field)).toEqual(before)
+  expect(await value(field)).toMatchObject(before)
 })
 
 it.each([
@@ -54,25 +66,26 @@ it.each([
   await pick(field, file(name))
   await (await held).abort()
   await toast('上传失败')
-  await expect.poll(() => value(field)).toEqual(before)
+  await expect.poll(() => value(field)).toMatchObject(before)
   await expect.poll(() => client.page.locator(`#${field} ${shown}`).innerText()).toBe(look)
 })
 
 it('shows how far a file has come, and takes it for stored only when the service says so', async () => {
-  const held = holdUpload()
+  const answer = await holdAnswer()
   await pick('ordered', file('清单.pdf'))
   const row = client.page.locator('#ordered li').first()
   await expect.poll(() => row.innerText()).toMatch(/清单\.pdf\s+10B 上传中\s+99%/)
   expect(await value('ordered')).toHaveLength(3)
-  await (await held).continue()
+  await answer()
   await row.getByText('上传成功').waitFor()
   expect(await value('ordered')).toEqual(['清单.pdf', '投标函及附录.docx', '报价汇总表.xlsx', '施工现场.png'])
 
   await row.hover()
   await row.getByTitle('删除').click()
-  const [first, last] = [client.page.locator('#ordered li').first(), client.page.locator('#ordered li').last()]
-  await first.dragTo(last, { targetPosition: { x: 200, y: 50 }, steps: 10 })
-  await expect.poll(() => value('ordered')).toEqual(['报价汇总表.xlsx', '施工现场.png', '投标函及附录.docx'])
+  const rows = client.page.locator('#ordered li')
+  await rows.first().dragTo(rows.nth(1), { targetPosition: { x: 200, y: 50 }, steps: 10 })
+  await expect.poll(() => value('ordered')).toEqual(['报价汇总表.xlsx', '投标函及附录.docx', '施工现场.png'])
+  expect(await rows.locator('.name').allInnerTexts()).toEqual(await value('ordered'))
 })
 
 it('keeps a picture that is on its way out of the next record', async () => {

@@ -10,7 +10,7 @@ import { installKit } from '../install'
 /** The address names a case after "#"; each stands in ./cases as a component of its own. */
 const cases = import.meta.glob<{ default: Component }>('./cases/*.vue')
 
-const load = cases[`./cases/${location.hash.slice(1)}.vue`]
+const load = cases[`./cases/${location.hash.replace(/^#\/?/, '')}.vue`]
 if (!load) {
   document.body.textContent = Object.keys(cases).join(' ')
 } else {
