@@ -14,7 +14,7 @@ import { finisher, handler, isManager, steward } from './flow/rights'
 import { currentStep, lastFinished, nextStep, reworkStep, stepKind, stepOf } from './flow/steps'
 import { projectMember } from './groups/groups'
 import type { Project, Step } from './records'
-import { personalRow, personOf, projectRow } from './rows'
+import { personalRow, personOf, projectRow } from './lists/rows'
 
 type FilePath = `${string}/file/${string}`
 

@@ -10,7 +10,7 @@ import { collect, move } from './flow/machine'
 import { isManager, onlooker } from './flow/rights'
 import { flowOf } from './groups/groups'
 import type { Project } from './records'
-import { noticeSource } from './rows'
+import { noticeSource } from './lists/rows'
 import { sectionsOf } from './taken'
 
 export const starting: Handlers<keyof StartingServices> = {

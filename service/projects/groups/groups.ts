@@ -13,7 +13,7 @@ import { writeLog } from '../flow/journal'
 import { isManager } from '../flow/rights'
 import { stepKind, stepKinds } from '../flow/steps'
 import type { BidGroupRecord, Project, Step } from '../records'
-import { personOf } from '../rows'
+import { personOf } from '../lists/rows'
 import { flowTemplates, templateNodes, type FlowTemplateKind } from './flow-templates'
 
 export const groups: Handlers<keyof GroupServices & `${string}/user_group/${string}`> = {

@@ -1,0 +1,81 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import type { BidGroupForm } from '@/contract/projects/groups'
+import type { AllProjectsFilter } from '@/contract/projects/lists'
+import type { ProjectRow } from '@/contract/projects/project'
+import { mainMembers } from '../samples/people'
+import { startTestService, type TestService } from '../testing'
+import { handOverWork, workOf } from './membership'
+
+let service: TestService
+let creator: string
+beforeAll(async () => {
+  service = await startTestService()
+  creator = await service.signIn('13800000001')
+})
+afterAll(() => service.stop())
+
+const member = (name: string) => mainMembers(service.service).find(each => each.realName === name)!
+const projects = (request: AllProjectsFilter) =>
+  service.call('/lh-bidctr/uws/proj/bidflow/project_inf/all', { pageSize: 500, ...request }, creator)
+
+it('tells each page whether its viewer may act, and what the viewer may take back', async () => {
+  const { instId } = service.service.store.projects.find(({ state, step, group }) =>
+    state === 'running' && step === 70 && group?.groupName === '市政项目投标组')!
+  const seen = async (name: string, pageCode: number) => {
+    const { data } = await service.call('/lh-bidctr/uws/proj/bidflow/inst/detail', { instId, pageCode }, await service.signIn(member(name).bindPhone))
+    return [data.canHandle, data.canBackStepStatus]
+  }
+  expect(await seen('唐映雪', 70), 'submits').toEqual([true, null])
+  expect(await seen('唐映雪', 60)).toEqual([false, null])
+  expect(await seen('董思源', 60), 'reviewed').toEqual([true, 60])
+  expect(await seen('董思源', 70)).toEqual([false, 60])
+})
+
+it('shows a reviewer\'s opinion until the step is taken up again', async () => {
+  const { instId } = service.service.store.projects.find(({ state, steps }) => state === 'running' && steps.some(step => step.code === 20 && step.returned))!
+  expect(await service.call('/lh-bidctr/uws/proj/bidflow/inst/detail', { instId }, creator))
+    .toMatchObject({ data: { tipType: 2, tipText: expect.stringMatching(/测算/) } })
+})
+
+it.each<[AllProjectsFilter, (row: ProjectRow) => boolean]>([
+  [{ projName: '工程' }, row => row.projName.includes('工程')],
+  [{ cityCode: '350100' }, row => row.cityName === '福州市'],
+  [{ currentNodeCode: 20 }, row => row.currentNodeCode === 20 || row.currentNodeCode === 30],
+  [{ bidOpenTimeGte: '2000-01-01 00:00:00', bidOpenTimeLte: '' }, () => true],
+])('finds projects by %j, in the order asked for', async (search, fits) => {
+  const all = (await projects({})).data.list
+  const { list, total, tabsTotal } = (await projects({ ...search, sortField: 'secBudget', sortOrder: 'desc' })).data
+  expect(new Set(list.map(row => row.instId))).toEqual(new Set(all.filter(fits).map(row => row.instId)))
+  expect([total, tabsTotal[0].total]).toEqual([list.length, list.length])
+  const budgets = list.flatMap(row => row.secBudget ?? [])
+  expect(budgets).toEqual(budgets.toSorted((a, b) => b - a))
+})
+
+it('asks a bid group for an executor at every step but the audits, and keeps one with running projects', async () => {
+  const { entId, userId } = member('周以宁')
+  const key = `${entId}_${userId}`
+  const executor = [{ userId, userKey: key, realName: '', avatar: {} }]
+  const form: BidGroupForm = {
+    groupName: '试用组', groupSummary: '', leaderUserKey: key, groupUserKeyList: [], flowTpltSnsId: 103,
+    flowNodeClaimUsersMap: { decision_audit_service: executor, doc_build_service: executor, submit_bid_doc_service: executor, analysis_service: executor },
+  }
+  const create = () => service.call('/lh-bidctr/uws/ent/user_group/create', form, creator)
+  expect(await create()).toMatchObject({ code: 1001, message: '请为「开标」选择执行人' })
+  form.flowNodeClaimUsersMap.open_bid_service = executor
+  expect(await create()).toMatchObject({ code: 0 })
+
+  const remove = async (name: string) => {
+    const { groupId } = service.service.store.bidGroups.find(group => group.groupName === name)!
+    return (await service.call('/lh-bidctr/uws/ent/user_group/remove', { groupId }, creator)).data
+  }
+  expect([await remove('试用组'), await remove('市政项目投标组')]).toEqual([true, false])
+})
+
+it('hands a leaving member\'s projects and groups to the successors', () => {
+  const { store, transaction } = service.service
+  const [leaving, successor] = [member('许望舒'), member('卢承泽')]
+  expect(workOf(service.service, leaving)).toEqual({ hasInst: true, hasGroup: true })
+  transaction(() => handOverWork(service.service, leaving, { projects: successor.userId, groups: successor.userId }))
+  expect(workOf(service.service, leaving)).toEqual({ hasInst: false, hasGroup: false })
+  expect(store.bidGroups.filter(group => group.executors.some(each => each.userId === successor.userId))).not.toHaveLength(0)
+})

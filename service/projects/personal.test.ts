@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { startTestService, type TestService } from '../testing'
+
+const flow = '/lh-bidctr/uws/pe/proj_bid_flow'
+
+let service: TestService
+let token: string
+beforeAll(async () => {
+  service = await startTestService({ settings: { joiningTime: 0 } })
+  token = await service.signIn('13800000002')
+})
+afterAll(() => service.stop())
+
+it('leads one user alone from a notice to the archive', async () => {
+  const { projSecId, projCode } = service.service.store.sections.all()[27]
+  const { data: { instId } } = await service.call(`${flow}/inst_start/collect`, { projSecId }, token)
+  expect(await service.call(`${flow}/inst_start/collect`, { projSecId }, token)).toMatchObject({ code: 1001, message: '该项目已存在制标列表' })
+  const isRepeated = async (wanted: string, other: number | string) =>
+    (await service.call(`${flow}/inst_start/create/check`, { projCode: wanted, instId: other }, token)).data
+  expect([await isRepeated(projCode, 1), await isRepeated(String(projSecId), 1), await isRepeated(projCode, instId), await isRepeated('', 1)])
+    .toEqual([true, true, false, false])
+
+  const [folder] = service.service.store.dataFolders.all()
+  const choose = (entId: number) => service.call(`${flow}/inst_start/update/inst/ent`, { instId, entId }, token)
+  expect(await choose(service.service.store.companies.all()[0].entId)).toMatchObject({ code: 1001, message: '请选择企业资料' })
+  expect(await choose(folder.entId)).toMatchObject({ code: 0 })
+
+  const tab = async () => {
+    for (const listType of [1, 2]) {
+      const { data } = await service.call('/lh-bidctr/uws/pe/inst/task/list', { listType, pageSize: 100 }, token)
+      if (data.list.some(row => row.instId === instId)) return listType
+    }
+    return undefined
+  }
+  expect(await tab()).toBe(1)
+  await service.call(`${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }, token)
+  expect(await tab()).toBe(2)
+  const { data: { docSplitList: [{ id: splitId }] } } = await service.call(`${flow}/inst_mgr/doc_build/step_dtl`, { instId }, token)
+  await service.call(`${flow}/inst_mgr/doc_build/doc_split_onlyoffice_edit`, { instId, splitId, fileAction: 'edit' }, token)
+  expect(await tab(), 'editing goes on').toBe(1)
+
+  await service.call('/lh-bidctr/uws/pe/inst/task/top', { instId, sortNum: 999 }, token)
+  const { data: tasks } = await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)
+  expect(tasks.list[0]).toMatchObject({ instId, enterpriseAlias: folder.enterpriseAlias })
+
+  await service.call(`${flow}/inst_start/archive`, { instId }, token)
+  expect(await tab()).toBeUndefined()
+  expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId }, token)).toMatchObject({ data: { instStatus: 2, canHandle: false } })
+})
