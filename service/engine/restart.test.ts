@@ -39,6 +39,17 @@ it('has every answered write after it was killed in the middle of others', async
   expect(answered.filter(title => !kept.has(title))).toEqual([])
 }, 60_000)
 
+it('loads the samples anew when their first loading was cut off', async () => {
+  const first = await startServer({ folder, port: 0 })
+  const users = first.service.store.users.size
+  first.service.transaction(() => first.service.store.samples.remove('all'))
+  await first.close()
+
+  const second = await startServer({ folder, port: 0 })
+  expect(second.service.store.users.size).toBe(users)
+  await second.close()
+}, 30_000)
+
 it('sets a data file aside that it can not read, and starts', async () => {
   await writeFile(join(folder, 'records.db'), 'not a database '.repeat(1000))
   const log = vi.spyOn(console, 'error').mockReturnValue()

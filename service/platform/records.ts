@@ -1,6 +1,7 @@
 import type { Activity } from '@/contract/platform/messages'
 import { Table, type RecordFile } from '../engine/database'
 import type { FileRecord } from '../engine/files/files'
+import type { SampleMark } from '../samples/load'
 import type { AgreementRecord, CommunityRecord, HelpTypeRecord, HotWordRecord, QuestionRecord, VersionRecord } from './content/records'
 import type { HeadlineRecord } from './headlines'
 import type { MarketCredit, MarketPerson, MarketQualification } from './market/records'
@@ -18,6 +19,7 @@ export interface ActivityRecord extends Activity {
 
 export function platformTables(file: RecordFile) {
   return {
+    samples: new Table<SampleMark>(file, 'samples', 'name'),
     files: new Table<FileRecord>(file, 'file', 'fileId'),
     marks: new Table<Mark>(file, 'mark', 'markId'),
     messages: new Table<MessageRecord>(file, 'message', 'rcdId'),

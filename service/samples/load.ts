@@ -1,3 +1,4 @@
+import type { DateTime } from '@/contract/envelope'
 import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
 import { sampleCompanyData } from './bid-data/company-data'
@@ -16,11 +17,21 @@ export interface Samples extends Service {
   file: SampleFiles
 }
 
-/** Fills an empty store, once. */
+/** Says that the samples are whole: a first start may have been cut off halfway. */
+export interface SampleMark {
+  name: string
+  time: DateTime
+}
+
+/** Fills the store, once. */
 export async function loadSamples(service: Service, gateway: Gateway): Promise<void> {
-  if (service.store.users.size) return
+  const { store, clock, transaction } = service
+  if (store.samples.size) return
+  transaction(() => {
+    for (const table of Object.values(store)) table.removeWhere(() => true)
+  })
   const samples: Samples = { ...service, act: gateway.act.bind(gateway), file: sampleFiles(service) }
-  service.transaction(() => {
+  transaction(() => {
     sampleCompanies(samples)
     sampleTenders(samples)
     samplePlatform(samples)
@@ -29,4 +40,5 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
   await sampleCompanyData(samples)
   await sampleDataFolders(samples)
   await sampleProjects(samples)
+  transaction(() => store.samples.put({ name: 'all', time: clock.text() }))
 }
