@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import type { Id } from '@/contract/envelope'
 import type { Viewer } from '../../accounts/tokens'
+import { sourceUrl } from '../../tenders/notices/source-page'
 import type { Samples } from '../load'
 
 /** A tender section by its number, or a project entered by hand that opens in so many days. */
@@ -33,7 +34,7 @@ export async function begin(samples: Samples, now: Dayjs, source: Source, viewer
     instId, projName: name, projCode: `LX${begun.format('YYYYMMDD')}${String(instId).slice(-3)}`,
     bidOpenTime: opening.format('YYYY-MM-DD HH:mm:ss'), bidApplyTimeEnd: opening.subtract(5, 'day').format('YYYY-MM-DD 17:00:00'),
     secBudget: 380 + name.length * 95, cityCode: '350100', ownerName: '福州云汀城建发展有限公司', ownerLinkName: '陈工',
-    ownerLinkPhone: '0591-80002019', bidNoticeSrcUrl: page ? 'https://www.example.com/notice' : '', bidFlowFile: {},
+    ownerLinkPhone: '0591-80002019', bidNoticeSrcUrl: page ? sourceUrl(samples, store.sections.all()[45].notices[0]) : '', bidFlowFile: {},
   }, viewer)
   return { instId, begun, opening }
 }
