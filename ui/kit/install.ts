@@ -1,5 +1,16 @@
+import { request } from '@/ui/core/request/request'
 import type { ElLoadingDirective } from 'element-plus'
 import { defineAsyncComponent, type App } from 'vue'
+import { install as installAdmin } from './admin/install'
+import type VmoAside from './admin/layout/VmoAside.vue'
+import type VmoHeader from './admin/layout/VmoHeader.vue'
+import type VmoLayout from './admin/layout/VmoLayout.vue'
+import type VmoMain from './admin/layout/VmoMain.vue'
+import type VmoDialog from './admin/VmoDialog.vue'
+import type VmoFormDialog from './admin/VmoFormDialog.vue'
+import type VmoSearch from './admin/VmoSearch.vue'
+import type VmoTable from './admin/VmoTable.vue'
+import type VmoTablePage from './admin/VmoTablePage.vue'
 import type LhFormRender from './form/LhFormRender.vue'
 import type VmoBankInput from './form-controls/VmoBankInput.vue'
 import type VmoEmailInput from './form-controls/VmoEmailInput.vue'
@@ -19,6 +30,7 @@ export function installKit(app: App): void {
   app.component('SvgIcon', SvgIcon)
   app.component('VmoPagination', LhPagination)
   app.component('VmoFormRender', defineAsyncComponent(() => import('./form/LhFormRender.vue')))
+  installAdmin(app, { request })
 }
 
 declare module 'vue' {
@@ -29,11 +41,20 @@ declare module 'vue' {
     SvgIcon: typeof SvgIcon
     LhTable: typeof LhTable
     ListPage: typeof ListPage
+    VmoAside: typeof VmoAside
     VmoBankInput: typeof VmoBankInput
+    VmoDialog: typeof VmoDialog
     VmoEmailInput: typeof VmoEmailInput
+    VmoFormDialog: typeof VmoFormDialog
+    VmoHeader: typeof VmoHeader
     VmoInputNumber: typeof VmoInputNumber
+    VmoLayout: typeof VmoLayout
+    VmoMain: typeof VmoMain
     VmoPagination: typeof LhPagination
+    VmoSearch: typeof VmoSearch
     VmoSwitch: typeof VmoSwitch
+    VmoTable: typeof VmoTable
+    VmoTablePage: typeof VmoTablePage
   }
   interface GlobalDirectives {
     vLoading: typeof ElLoadingDirective

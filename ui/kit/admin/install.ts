@@ -1,0 +1,29 @@
+import type { request } from '@/ui/core/request/request'
+import type { App } from 'vue'
+import { usePermissionCodes } from './permission'
+
+export const version = '1.0.0'
+
+interface Options {
+  request?: typeof request
+  baseUrl?: string
+  baseFileUrl?: string
+  /** The codes that the `permission` of fields, columns and buttons is held against. */
+  permissionCodes?: () => string[]
+}
+
+/** Gives every component the host's request function and addresses. */
+export function install({ config: { globalProperties } }: App, { request, baseUrl = '', baseFileUrl = '', permissionCodes }: Options = {}): void {
+  globalProperties.$request ??= request
+  globalProperties.$baseUrl = baseUrl
+  globalProperties.$baseFileUrl = baseFileUrl
+  if (permissionCodes) usePermissionCodes(permissionCodes)
+}
+
+declare module 'vue' {
+  interface ComponentCustomProperties {
+    $request: Options['request']
+    $baseUrl: string
+    $baseFileUrl: string
+  }
+}

@@ -1,0 +1,14 @@
+let codes: () => string[] = () => []
+
+/** The host says which codes its user has. */
+export function usePermissionCodes(from: () => string[]): void {
+  codes = from
+}
+
+/** What asks for no permission is shown; a list asks for any one of its codes. */
+export function isPermitted({ permission }: { permission?: unknown }): boolean {
+  if (permission === undefined) return true
+  if (Array.isArray(permission)) return permission.some(code => codes().includes(code))
+  console.warn(`need roles! Like v-permission="['admin','editor']"`)
+  return false
+}
