@@ -12,10 +12,12 @@ import type VmoSearch from './admin/VmoSearch.vue'
 import type VmoTable from './admin/VmoTable.vue'
 import type VmoTablePage from './admin/VmoTablePage.vue'
 import type LhFormRender from './form/LhFormRender.vue'
+import { install as installFormControls } from './form-controls/install'
 import type VmoBankInput from './form-controls/VmoBankInput.vue'
 import type VmoEmailInput from './form-controls/VmoEmailInput.vue'
 import type VmoInputNumber from './form-controls/VmoInputNumber.vue'
 import type VmoSwitch from './form-controls/VmoSwitch.vue'
+import type VmoUpload from './form-controls/upload/VmoUpload.vue'
 import SvgIcon from './icon/SvgIcon.vue'
 import LhPagination from './pages/LhPagination.vue'
 import type ListPage from './pages/ListPage.vue'
@@ -30,6 +32,7 @@ export function installKit(app: App): void {
   app.component('SvgIcon', SvgIcon)
   app.component('VmoPagination', LhPagination)
   app.component('VmoFormRender', defineAsyncComponent(() => import('./form/LhFormRender.vue')))
+  installFormControls(app)
   installAdmin(app, { request })
 }
 
@@ -55,6 +58,7 @@ declare module 'vue' {
     VmoSwitch: typeof VmoSwitch
     VmoTable: typeof VmoTable
     VmoTablePage: typeof VmoTablePage
+    VmoUpload: typeof VmoUpload
   }
   interface GlobalDirectives {
     vLoading: typeof ElLoadingDirective

@@ -1,0 +1,17 @@
+import type { StoredFile } from '@/contract/files'
+
+/** What the service answered, under the name that the file was sent with. */
+export type ReplyRecord = StoredFile & { name: string }
+
+export interface UploadListEntry {
+  uid: number
+  /** As the file was picked, or as it came. */
+  name: string
+  /** Where the file can be seen: its stored address, or a local one for a picture just picked. */
+  url?: string
+  status: 'uploading' | 'success'
+  percentage: number
+  response?: ReplyRecord
+  /** Came in with `fileList`; its address stands behind the file base. */
+  _old?: boolean
+}
