@@ -1,40 +1,33 @@
 import type { Route } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import { openGallery, type Client } from '../support/client'
+import { file, signIn, uploadPath } from '../support/uploads'
 
-const path = '/lh-comp/uws/ent/upload/img/single'
 const MB = 1024 * 1024
 
 let client: Client
 beforeAll(async () => {
   client = await openGallery('uploads')
-  const { server, page } = client
-  page.setDefaultTimeout(15_000)
-  const sent = { loginCode: '13800000001', loginPwd: server.service.settings.samplePassword }
-  const reply = await fetch(`${server.address}/lh-usrctr/pws/usrctr/pwd_loginflow/do_login`, {
-    method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ data: sent }),
-  })
-  const { data } = await reply.json() as { data: { token: string } }
-  await page.evaluate(token => localStorage.setItem('luhe-vuru_token', JSON.stringify({ data: token })), data.token)
+  client.page.setDefaultTimeout(15_000)
+  await signIn(client)
 })
 beforeEach(() => client.page.reload())
 afterAll(() => client.close())
 
-const file = (name: string, size = 10) => ({ name, mimeType: '', buffer: Buffer.alloc(size) })
 const pick = (field: string, ...files: ReturnType<typeof file>[]) => client.page.locator(`#${field} input[type=file]`).setInputFiles(files)
 const toast = (text: string) => client.page.locator('.el-message', { hasText: text }).waitFor()
 const value = async (field: string): Promise<object> => JSON.parse(await client.page.locator(`#${field} output`).innerText())
 
 /** Holds the next upload back until it is told how to go on. */
 function holdUpload(): Promise<Route> {
-  return new Promise(resolve => client.page.route(`**${path}`, resolve, { times: 1 }))
+  return new Promise(resolve => client.page.route(`**${uploadPath}`, resolve, { times: 1 }))
 }
 
 /** Lets the next upload reach the service, but keeps the answer until it is let through. */
 async function holdAnswer(): Promise<() => Promise<unknown>> {
   const session = await client.context.newCDPSession(client.page)
   const paused = new Promise<string>(resolve => session.once('Fetch.requestPaused', ({ requestId }) => resolve(requestId)))
-  await session.send('Fetch.enable', { patterns: [{ urlPattern: `*${path}`, requestStage: 'Response' }] })
+  await session.send('Fetch.enable', { patterns: [{ urlPattern: `*${uploadPath}`, requestStage: 'Response' }] })
   return async () => {
     await session.send('Fetch.continueRequest', { requestId: await paused })
     await session.detach()
@@ -93,7 +86,7 @@ it('keeps a picture that is on its way out of the next record', async () => {
   await pick('image', file('a.png'))
   const route = await held
   await client.page.getByText('换一条记录').click()
-  const answered = client.page.waitForResponse(`**${path}`)
+  const answered = client.page.waitForResponse(`**${uploadPath}`)
   await route.continue()
   await answered
   await client.page.waitForTimeout(100)
