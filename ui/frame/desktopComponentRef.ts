@@ -1,0 +1,15 @@
+import { until } from '@vueuse/core'
+import { shallowRef } from 'vue'
+import { useRouter } from '@/ui/core/router/router'
+
+export type DesktopDialog = 'community' | 'info-guide' | 'memorandum'
+
+/** The holder of the desktop's dialogs, while there is a desktop. */
+export const desktopComponentRef = shallowRef<{ init: (type: DesktopDialog) => void } | null>(null)
+
+/** From any screen: its dialogs are seen only on the desktop itself. */
+export async function openOnDesktop(type: DesktopDialog): Promise<void> {
+  await useRouter().push('/desktop')
+  const holder = await until(desktopComponentRef).not.toBeNull()
+  holder.init(type)
+}

@@ -1,0 +1,84 @@
+import { ElMessage } from 'element-plus/es/components/message/index.mjs'
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+import type { UpdateState } from '@/contract/host'
+import { getLastVersionInfo } from '@/ui/core/api/content'
+import { listen, quietly } from '@/ui/core/host/bridge'
+import { ipcApiRoute, specialIpcRoute } from '@/ui/core/host/channels'
+
+/** A newer client: the service offers it, the host finds, loads and installs it. */
+export const useUpdateStore = defineStore('update', () => {
+  const visible = ref(false)
+  const forced = ref(false)
+  const version = ref('')
+  /** Release notes, HTML. */
+  const notes = ref('')
+  /** What the host said last; nothing while it looks. */
+  const status = ref<UpdateState['status']>()
+  const progress = ref('')
+  const percentNumber = ref(0)
+  /** The user has asked for the update before it was found again. */
+  const wanted = ref(false)
+  /** The user has asked whether there is one, and is told if not. */
+  let curious = false
+
+  async function check(byUser = false): Promise<void> {
+    curious = byUser
+    const reply = await getLastVersionInfo().catch(() => undefined)
+    if (!reply) return
+    const { updateStatus, vsInf } = reply.data
+    if (updateStatus !== 1 && updateStatus !== 2) return nothingNew()
+    forced.value = updateStatus === 1
+    version.value = vsInf?.vsCode ?? ''
+    notes.value = vsInf?.vsDesc ?? ''
+    listen(specialIpcRoute.appUpdater, text => hear(JSON.parse(text)))
+    look()
+  }
+
+  function look() {
+    quietly(window.host?.invoke(ipcApiRoute.checkForUpdater))
+  }
+
+  function hear(state: string | UpdateState) {
+    if (typeof state === 'string') {
+      status.value = undefined
+      return
+    }
+    status.value = state.status
+    if (state.status === 1) {
+      visible.value = true
+      if (wanted.value) download()
+    } else if (state.status === 3) {
+      progress.value = state.desc
+      percentNumber.value = state.percentNumber ?? 0
+    } else if (state.status === -1) {
+      wanted.value = false
+    } else {
+      visible.value = false
+      if (state.status === 2) nothingNew()
+    }
+  }
+
+  function nothingNew() {
+    if (curious) ElMessage.success('当前已是最新版本')
+    curious = wanted.value = false
+  }
+
+  /** After a failure the host has to look again first. */
+  function update(): void {
+    if (status.value === 1) return download()
+    if (status.value !== -1) return void ElMessage.error('没有可用版本')
+    wanted.value = true
+    look()
+  }
+
+  function download() {
+    wanted.value = false
+    status.value = 3
+    progress.value = ''
+    percentNumber.value = 0
+    quietly(window.host?.invoke(ipcApiRoute.downloadApp))
+  }
+
+  return { visible, forced, version, notes, status, progress, percentNumber, wanted, check, update }
+})
