@@ -38,6 +38,12 @@ export function isLevelBelow(infCode: string, path: string): boolean {
   return levelsByCode.get(infCode)?.path.startsWith(path) ?? false
 }
 
+/** Whether a company with the one level may bid where the other is asked for: each includes those below it. */
+export function suffices(held: string, asked: string): boolean {
+  const category = levelsByCode.get(held)?.path
+  return category !== undefined && category === levelsByCode.get(asked)?.path && held <= asked
+}
+
 export function levelName(infCode: string): string {
   return levelsByCode.get(infCode)?.ctflevelName ?? ''
 }

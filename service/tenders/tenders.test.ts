@@ -106,6 +106,8 @@ it.each<[string, Partial<RobotRule>, string[]]>([
   ['centres', { projCenterList: ['H'] }, ['溪源中学']],
   ['classes', { projTypeList: ['104'] }, ['北溪 防洪堤']],
   ['any qualification', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }] }, ['溪源小学']],
+  ['a higher level than the tender asks for', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1101' }] }, ['溪源小学']],
+  ['a lower one', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1103' }] }, []],
   ['all qualifications', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }], qualifTypeFlag: 2 }, []],
 ])('lets the robot collect by %s', async (_what, rule, expected) => {
   const edit = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit'

@@ -3,6 +3,7 @@ import type { Viewer } from '../../accounts/tokens'
 import { newestFirst } from '../../engine/lists'
 import type { Service } from '../../service'
 import { among, mentions, regions, type NoticeFilter } from '../notices/search'
+import { suffices } from '../qualifications'
 import { leading, type Leading, type Published } from '../sections'
 
 /** What the caller's robot has collected, newest first. */
@@ -36,7 +37,8 @@ function ruleFilter(rule: RobotRule): NoticeFilter {
 
 function qualifications(wanted: string[], all: boolean): NoticeFilter {
   return ({ section }) => {
-    const required = section.requirements.flatMap(({ levels }) => levels.map(({ infCode }) => infCode))
-    return all ? wanted.every(level => required.includes(level)) : wanted.some(level => required.includes(level))
+    const asked = section.requirements.flatMap(({ levels }) => levels.map(({ infCode }) => infCode))
+    const fits = (level: string) => asked.some(each => suffices(level, each))
+    return all ? wanted.every(fits) : wanted.some(fits)
   }
 }
