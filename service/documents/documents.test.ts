@@ -89,6 +89,16 @@ it('lets only the executor write, and keeps what was written before', async () =
   expect(await service.call(`${editing}/doc_split_status_change`, { instId, splitId: id, docStatus: 1 }, stranger)).toMatchObject({ code: 403 })
 })
 
+it('knows an own template by its kind also after it was deleted', async () => {
+  const library = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
+  const { data: { list: [general] } } = await service.call('/lh-bidctr/uws/bid_doc/cfg/list', { bidDocTypeId: 1 }, editor)
+  await service.call(`${library}/tplt_add`, { ownerType: 1, tpltName: '常用标书', tpltFileList: general.tpltFileJsnary }, editor)
+  const { data: { list: [{ tpltId }] } } = await service.call(`${library}/tplt_query`, { ownerType: 1 }, editor)
+  await service.call(`${editing}/doc_tplt_change`, { instId, docTpltId: tpltId }, editor)
+  await service.call(`${library}/tplt_delete`, { tpltId }, editor)
+  expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '常用标书', bidDocTypeId: 3 })
+})
+
 it('joins all documents into one, unless it is interrupted', async () => {
   const finish = () => service.call(`${editing}/doc_build_finish`, { instId }, editor)
   const interrupt = () => service.call(`${editing}/doc_build_finish_interrupt_apply`, { instId }, editor)

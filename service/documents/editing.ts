@@ -34,7 +34,8 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
       docTpltName: document?.tpltName ?? '',
       docTpltId: document?.tpltId ?? '',
       docTpltSnsId: template?.docTpltSnsId ?? '',
-      bidDocTypeId: template?.bidDocTypeId ?? 1,
+      // Only own templates are ever deleted.
+      bidDocTypeId: template?.bidDocTypeId ?? 3,
     }
   },
 
@@ -55,14 +56,14 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
     const [newFile] = call.files.references(call.request.newFile, ownerOf(call))
     if (!newFile) refuse('请上传文件')
     const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
-    const project = begin(call, actor, call.request.instId ?? split.instId)
-    changeFile(call, actor, splitOf(call, project, split.id), newFile)
+    begin(call, actor, split.instId)
+    changeFile(call, actor, split, newFile)
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_status_change': (call) => {
     const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
-    const project = begin(call, actorOf(call), call.request.instId ?? split.instId)
-    call.store.splitDocuments.patch(splitOf(call, project, split.id).id, { docStatus: number(call.request.docStatus) === 1 ? 1 : 2 })
+    begin(call, actorOf(call), split.instId)
+    call.store.splitDocuments.patch(split.id, { docStatus: number(call.request.docStatus) === 1 ? 1 : 2 })
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_delete': (call) => {
@@ -148,7 +149,7 @@ function begin(call: SignedIn, actor: Actor, instId: unknown): Stored<Project> {
   const project = projectOf(call, actor, instId)
   ruleFor(actor, project, 'finishDocument')
   workOn(call, project)
-  return call.store.projects.get(project.instId)!
+  return project
 }
 
 function splitOf({ store }: SignedIn, { instId }: Stored<Project>, splitId: unknown): Stored<SplitDocument> {
