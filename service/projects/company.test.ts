@@ -71,6 +71,16 @@ it('asks a bid group for an executor at every step but the audits, and keeps one
   expect([await remove('试用组'), await remove('市政项目投标组')]).toEqual([true, false])
 })
 
+it('offers a flow template until the company switches it off, and tells who did', async () => {
+  const templates = '/lh-bidctr/uws/proj_bid_flow/tplt_cfg'
+  const offered = async () => (await service.call(`${templates}/list`, { openStatus: 1 }, creator)).data.list.map(template => template.tpltId)
+  const [first, ...others] = await offered()
+  await service.call(`${templates}/mdf_tplt_open_staus`, { tpltId: first, openStatus: 2 }, creator)
+  expect(await offered()).toEqual(others)
+  expect((await service.call('/lh-bidctr/uws/proj_bid_flow/log/list', {}, creator)).data.list[0])
+    .toMatchObject({ optUserName: '周以宁', optDesc: '关闭了投标流程「标准投标流程」' })
+})
+
 it('hands a leaving member\'s projects and groups to the successors', () => {
   const { store, transaction } = service.service
   const [leaving, successor] = [member('许望舒'), member('卢承泽')]

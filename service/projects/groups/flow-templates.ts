@@ -8,6 +8,7 @@ import { page } from '../../engine/lists'
 import { number } from '../../engine/read'
 import type { Service } from '../../service'
 import { memberActor } from '../flow/actor'
+import { writeLog } from '../flow/journal'
 import { stepKind } from '../flow/steps'
 
 export interface FlowTemplateKind {
@@ -65,9 +66,11 @@ export const flowTemplateHandlers: Handlers<keyof GroupServices & `${string}/tpl
     shown(call, memberActor(call).entId, templateOf(call.request.tpltId)),
 
   '/lh-bidctr/uws/proj_bid_flow/tplt_cfg/mdf_tplt_open_staus': (call) => {
-    const { entId } = memberActor(call)
-    const { tpltId } = templateOf(call.request.tpltId)
-    call.store.flowTemplateSwitches.put({ key: `${entId}/${tpltId}`, openStatus: number(call.request.openStatus) === 1 ? 1 : 2 })
+    const { entId, realName } = memberActor(call)
+    const { tpltId, tpltName } = templateOf(call.request.tpltId)
+    const openStatus = number(call.request.openStatus) === 1 ? 1 : 2
+    call.store.flowTemplateSwitches.put({ key: `${entId}/${tpltId}`, openStatus })
+    writeLog(call, entId, realName, 'BIDFLOW', `${openStatus === 1 ? '启用' : '关闭'}了投标流程「${tpltName}」`)
   },
 }
 
