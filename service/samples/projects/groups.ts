@@ -1,4 +1,5 @@
 import { stepKinds } from '../../projects/flow/steps'
+import { flowTemplates } from '../../projects/groups/flow-templates'
 import type { Samples } from '../load'
 import { mainCompany, mainMembers } from '../people'
 
@@ -32,16 +33,10 @@ export const teams = {
 
 export type TeamName = keyof typeof teams
 
-const steps: Record<number, number[]> = {
-  101: [10, 20, 30, 40, 50, 60, 70, 80],
-  102: [10, 20, 40, 50, 60, 70, 80],
-  103: [40, 50, 60, 70, 80],
-}
-
 /** The steps of the team's flow with who does each. */
 export function stepsOf(team: TeamName): [code: number, executor: string][] {
   const { flow, executors } = teams[team]
-  return steps[flow].map((code, index) => [code, executors[index]])
+  return flowTemplates.find(({ tpltSnsId }) => tpltSnsId === flow)!.steps.map((code, index) => [code, executors[index]])
 }
 
 export async function sampleGroups(samples: Samples): Promise<Record<TeamName, number>> {

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import type { Id } from '@/contract/envelope'
 import type { Viewer } from '../../accounts/tokens'
+import { regionTree } from '../../platform/reference/regions'
 import { sourceUrl } from '../../tenders/notices/source-page'
 import type { Samples } from '../load'
 
@@ -8,6 +9,9 @@ import type { Samples } from '../load'
 export type Source = number | { name: string, opensIn: number, page?: boolean }
 
 export const byHand = (name: string, opensIn: number, page = false): Source => ({ name, opensIn, page })
+
+/** Names of projects begin with their city. */
+const cities = regionTree(2).flatMap(province => province.subNodeList ?? [])
 
 export interface Begun {
   instId: Id
@@ -33,7 +37,7 @@ export async function begin(samples: Samples, now: Dayjs, source: Source, viewer
   await act(`${paths}/create`, {
     instId, projName: name, projCode: `LX${begun.format('YYYYMMDD')}${String(instId).slice(-3)}`,
     bidOpenTime: opening.format('YYYY-MM-DD HH:mm:ss'), bidApplyTimeEnd: opening.subtract(5, 'day').format('YYYY-MM-DD 17:00:00'),
-    secBudget: 380 + name.length * 95, cityCode: '350100', ownerName: '福州云汀城建发展有限公司', ownerLinkName: '陈工',
+    secBudget: 380 + name.length * 95, cityCode: cities.find(city => name.startsWith(city.regionName))!.regionCode, ownerName: '福州云汀城建发展有限公司', ownerLinkName: '陈工',
     ownerLinkPhone: '0591-80002019', bidNoticeSrcUrl: page ? sourceUrl(samples, store.sections.all()[45].notices[0]) : '', bidFlowFile: {},
   }, viewer)
   return { instId, begun, opening }
