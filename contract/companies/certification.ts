@@ -33,7 +33,7 @@ export type CertificationForm = Partial<CertificationFields<FileRef>>
 export interface Certification extends Partial<CertificationFields<StoredFile>> {
   auditStepStatus: CertificationStep
   authFailReason?: string
-  /** The viewer is the company's creator or the applicant. */
+  /** The viewer is the company's creator, or the applicant while there is no company. */
   isMainUser: boolean
 }
 

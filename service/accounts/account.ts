@@ -1,16 +1,16 @@
 import { toDataURL } from 'qrcode'
 import type { OwnAccountServices } from '@/contract/accounts/account'
-import { Answer, Code, found, refuse } from '../engine/answers'
-import type { Stored } from '../engine/database'
-import type { Handlers, SignedIn } from '../engine/gateway'
+import { Answer, Code, refuse } from '../engine/answers'
+import type { Handlers } from '../engine/gateway'
 import { flag, record, required, text } from '../engine/read'
 import { ownerOf, storeUpload } from '../platform/uploads'
 import type { Service } from '../service'
 import { newCaptcha } from './codes/captchas'
 import { newSign, sendCode, sendToSelf, spendCode, typedBySelf } from './codes/codes'
+import { countWrongTry, forgetWrongTries, mayTry } from './codes/wrong-tries'
 import { isPassword } from './passwords'
 import type { User } from './records'
-import { countWrongTry, forgetWrongTries, mayTry } from './codes/wrong-tries'
+import { self } from './users'
 
 export const account: Handlers<keyof OwnAccountServices> = {
   '/lh-usrctr/uws/usrctr/acc_inf/do_user_inf_mdf': (call) => {
@@ -68,10 +68,6 @@ export const account: Handlers<keyof OwnAccountServices> = {
     })
     return { qrCodeUrl: await toDataURL(`${address()}/stand-in/#wechat=${sign}`, { margin: 1, width: 320 }) }
   },
-}
-
-function self({ store, viewer }: SignedIn): Stored<User> {
-  return found(store.users.get(viewer.userId))
 }
 
 function askForCaptcha(service: Service): Answer {

@@ -1,7 +1,8 @@
-import { createHash, randomBytes } from 'node:crypto'
+import { randomBytes } from 'node:crypto'
 import type { SignInKeys } from '@/contract/accounts/sign-in'
 import { Code, Refusal } from '../engine/answers'
 import type { Stored } from '../engine/database'
+import { sha256Of } from '../engine/files/files'
 import type { Service } from '../service'
 import type { Token, User } from './records'
 
@@ -27,7 +28,7 @@ export function issueKeys(service: Service, userId: number, sessionId = service.
 
 function issue({ store, clock }: Service, token: Omit<Token, 'hash' | 'end'>, life: number): string {
   const key = randomBytes(24).toString('base64url')
-  store.tokens.put({ ...token, hash: hashOf(key), end: clock.now() + life })
+  store.tokens.put({ ...token, hash: sha256Of(key), end: clock.now() + life })
   return key
 }
 
@@ -60,10 +61,6 @@ export function endSessions({ store }: Service, userId: number, except?: number)
 }
 
 function alive({ store, clock }: Service, key: string, kind: Token['kind']): Stored<Token> | undefined {
-  const token = store.tokens.get(hashOf(key))
+  const token = store.tokens.get(sha256Of(key))
   return token?.kind === kind && token.end > clock.now() ? token : undefined
-}
-
-function hashOf(key: string): string {
-  return createHash('sha256').update(key).digest('hex')
 }

@@ -1,7 +1,14 @@
 import type { HeadImage } from '@/contract/files'
+import { found } from '../engine/answers'
 import type { Stored } from '../engine/database'
+import type { SignedIn } from '../engine/gateway'
 import type { Service } from '../service'
 import type { User } from './records'
+
+/** The caller's own account. */
+export function self({ store, viewer }: SignedIn): Stored<User> {
+  return found(store.users.get(viewer.userId))
+}
 
 export function userByPhone({ store }: Service, mobile: string): Stored<User> | undefined {
   return store.users.find(user => user.bindPhone === mobile)

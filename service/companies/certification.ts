@@ -11,6 +11,7 @@ import { sendMessage } from '../platform/messages'
 import { ownerOf, storeUpload } from '../platform/uploads'
 import type { Service } from '../service'
 import { certificationOf, changeCompany, createCompany, freeName } from './company'
+import { memberIn } from './people'
 import type { CertificationRecord } from './records'
 import { settleCurrentCompany } from './team/membership'
 import { administratorOf, memberOf } from './viewer'
@@ -31,8 +32,8 @@ export const certification: Handlers<keyof CertificationServices> = {
     const { store, viewer: { userId }, request } = call
     const entId = id(request.entId) ? memberOf(call, request.entId).entId : store.users.get(userId)?.currentEntId ?? ownCompany(call)
     const stored = entId ? certificationOf(call, entId) : ownDraft(call)
-    const creates = store.members.find(member => member.entId === entId && member.userId === userId)?.roleCode === '0'
-    return { ...stored && show(call, stored), auditStepStatus: stored?.auditStepStatus ?? null, isMainUser: creates || stored?.userId === userId }
+    const isMainUser = entId ? memberIn(call, entId, userId)?.roleCode === '0' : Boolean(stored)
+    return { ...stored && show(call, stored), auditStepStatus: stored?.auditStepStatus ?? null, isMainUser }
   },
 
   '/lh-comp/uws/ent/auth/save_draft': (call) => {

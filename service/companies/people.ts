@@ -1,6 +1,7 @@
 import type { Id } from '@/contract/envelope'
 import type { HeadImage } from '@/contract/files'
 import { headImage } from '../accounts/users'
+import { found } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Service } from '../service'
 import type { Member } from './records'
@@ -8,6 +9,12 @@ import type { Member } from './records'
 export function memberIn({ store }: Service, entId: number, userId: Id | undefined): Stored<Member> | undefined {
   if (!userId) return undefined
   return store.members.find(member => member.entId === entId && String(member.userId) === String(userId))
+}
+
+/** The place with that membership id, as long as it is one of the company's. */
+export function placeIn({ store }: Service, entId: number, entUserId: unknown): Stored<Member> {
+  const member = store.members.get(entUserId)
+  return found(member?.entId === entId && member)
 }
 
 /** The name that the person has in the company; one who has left it is still known by the nick name. */

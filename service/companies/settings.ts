@@ -1,6 +1,7 @@
 import type { CompanySettingsServices } from '@/contract/companies/settings'
 import { sendCode, spendCode } from '../accounts/codes/codes'
-import { Answer, found, refuse } from '../engine/answers'
+import { self } from '../accounts/users'
+import { Answer, refuse } from '../engine/answers'
 import type { Handlers, SignedIn } from '../engine/gateway'
 import { contains, newestFirst, page, within } from '../engine/lists'
 import { record, required, text } from '../engine/read'
@@ -114,9 +115,9 @@ function refuseLinked(service: Service, entId: number) {
 }
 
 /** Only two numbers may be asked: the creator's own and the company's. */
-function disbandPhone({ store, viewer }: SignedIn, entId: number, phone: unknown): string {
+function disbandPhone(call: SignedIn, entId: number, phone: unknown): string {
   const number = required(phone, '手机号', 50)
-  const allowed = [found(store.users.get(viewer.userId)).bindPhone, store.companies.get(entId)?.entPhone]
+  const allowed = [self(call).bindPhone, call.store.companies.get(entId)?.entPhone]
   return allowed.includes(number) ? number : refuse('只能使用您的手机号或企业联系电话验证')
 }
 

@@ -24,8 +24,8 @@ export type SignedIn = Service & { viewer: Viewer }
 export type Result<Reply> = Reply extends Nothing ? (Nothing extends Reply ? void | Answer : Reply | Answer) : Reply | Answer
 
 /**
- * Runs inside one transaction up to its first `await`: throwing undoes what it wrote. After an
- * `await` it writes through `call.transaction`.
+ * Runs inside one transaction: throwing undoes what it wrote. An async one has only the part up to its first
+ * `await` in it, which stays whatever happens, and writes through `call.transaction` afterwards.
  */
 export type Handler<Path extends ServicePath> = (call: Call<Path>) => Result<ReplyOf<Path>> | Promise<Result<ReplyOf<Path>>>
 

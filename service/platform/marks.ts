@@ -15,7 +15,8 @@ export interface Mark {
   time: DateTime
 }
 
-type Asking = Service & { viewer: Viewer | undefined }
+/** A call that may come from nobody. */
+export type Asking = Service & { viewer: Viewer | undefined }
 
 export const stars = marksOf('star')
 export const footprints = marksOf('footprint')

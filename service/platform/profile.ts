@@ -1,6 +1,6 @@
 import type { DateTime } from '@/contract/envelope'
 import type { ProfileServices } from '@/contract/platform/profile'
-import { headImage } from '../accounts/users'
+import { headImage, self } from '../accounts/users'
 import type { Handlers } from '../engine/gateway'
 import { number, required, text } from '../engine/read'
 import { regionFullName } from './reference/regions'
@@ -19,7 +19,7 @@ export interface FeedbackRecord {
 
 export const profile: Handlers<keyof ProfileServices> = {
   '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get': (call) => {
-    const user = call.store.users.get(call.viewer.userId)!
+    const user = self(call)
     return {
       userId: user.userId,
       nickName: user.nickName,
@@ -34,7 +34,7 @@ export const profile: Handlers<keyof ProfileServices> = {
   },
 
   '/lh-comp/uws/confctr/config': (call) => {
-    const { useVersionType, wpId, lockWpId } = call.store.users.get(call.viewer.userId)!
+    const { useVersionType, wpId, lockWpId } = self(call)
     return { useVersionType, wp: showWallpaper(call, wpId), lockWp: showWallpaper(call, lockWpId) }
   },
 

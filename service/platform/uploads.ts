@@ -1,6 +1,7 @@
 import { toDataURL } from 'qrcode'
 import type { Upload } from '@/contract/files'
 import type { UploadServices } from '@/contract/platform/uploads'
+import { self } from '../accounts/users'
 import { found } from '../engine/answers'
 import type { FileOwner } from '../engine/files/files'
 import type { Handlers, Incoming, SignedIn } from '../engine/gateway'
@@ -8,9 +9,9 @@ import { text } from '../engine/read'
 import { readLicence } from '../samples/licences'
 
 /** Work in the enterprise edition belongs to the company, all other to the person. */
-export function ownerOf({ store, viewer }: SignedIn): FileOwner {
-  const { useVersionType, currentEntId } = found(store.users.get(viewer.userId))
-  return { userId: viewer.userId, entId: useVersionType === 2 ? currentEntId : undefined }
+export function ownerOf(call: SignedIn): FileOwner {
+  const { userId, useVersionType, currentEntId } = self(call)
+  return { userId, entId: useVersionType === 2 ? currentEntId : undefined }
 }
 
 /** Answers every upload of the client, whatever its path. */

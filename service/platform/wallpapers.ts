@@ -1,13 +1,11 @@
 import type { Paging } from '@/contract/envelope'
 import type { Wallpaper, WallpaperServices } from '@/contract/platform/wallpapers'
-import type { Viewer } from '../accounts/tokens'
 import { found, refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers, Incoming } from '../engine/gateway'
 import { equals, page } from '../engine/lists'
 import { number } from '../engine/read'
-import type { Service } from '../service'
-import { stars } from './marks'
+import { stars, type Asking } from './marks'
 
 export interface WallpaperRecord {
   id: number
@@ -15,8 +13,6 @@ export interface WallpaperRecord {
   clientType: number
   status: number
 }
-
-type Asking = Service & { viewer: Viewer | undefined }
 
 export function showWallpaper(call: Asking, wallpaperId: number | undefined): Wallpaper | undefined {
   const wallpaper = call.store.wallpapers.get(wallpaperId)

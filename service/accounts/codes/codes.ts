@@ -1,12 +1,13 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { CodeTicket } from '@/contract/accounts/codes'
-import { Answer, Code, found, refuse } from '../../engine/answers'
+import { Answer, Code, refuse } from '../../engine/answers'
 import { formatTime } from '../../engine/clock'
 import type { Stored } from '../../engine/database'
 import type { SignedIn } from '../../engine/gateway'
 import { required, text } from '../../engine/read'
 import type { Service } from '../../service'
 import type { CodeFlow, CodeRecord } from '../records'
+import { self } from '../users'
 import { newCaptcha, passesCaptcha } from './captchas'
 
 const KEPT = 24 * 60 * 60_000
@@ -71,12 +72,12 @@ export function spendCode(service: Service, typed: TypedCode): Stored<CodeRecord
 
 /** To the caller's own number, whatever the request says. */
 export function sendToSelf(call: SignedIn & { request: { captchaImgCheck?: unknown } }, flow: CodeFlow) {
-  const { userId, bindPhone } = found(call.store.users.get(call.viewer.userId))
+  const { userId, bindPhone } = self(call)
   return sendCode(call, { flow, target: bindPhone, userId, proof: call.request.captchaImgCheck })
 }
 
 export function typedBySelf(call: SignedIn & { request: { smsCode?: unknown, smsCodeSign?: unknown } }, flow: CodeFlow): TypedCode {
-  const { userId, bindPhone } = found(call.store.users.get(call.viewer.userId))
+  const { userId, bindPhone } = self(call)
   return { flow, target: bindPhone, userId, code: call.request.smsCode, sign: call.request.smsCodeSign }
 }
 

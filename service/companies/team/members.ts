@@ -1,7 +1,7 @@
 import type { MemberRow, MemberServices } from '@/contract/companies/members'
 import { mobileNumber } from '../../accounts/codes/codes'
 import { headImage } from '../../accounts/users'
-import { forbid, found, refuse } from '../../engine/answers'
+import { forbid, refuse } from '../../engine/answers'
 import type { Stored } from '../../engine/database'
 import type { Handlers, SignedIn } from '../../engine/gateway'
 import { contains, equals, page } from '../../engine/lists'
@@ -9,7 +9,7 @@ import { id, ids, required, text } from '../../engine/read'
 import { addToGroup, handOverWork, workOf } from '../../projects/membership'
 import type { Service } from '../../service'
 import { lastOperation, logOperation } from '../operation-log'
-import { memberIn, personIn } from '../people'
+import { memberIn, personIn, placeIn } from '../people'
 import type { Member } from '../records'
 import { enterpriseRole } from '../role-names'
 import { administratorOf, memberOf } from '../viewer'
@@ -90,10 +90,10 @@ export const members: Handlers<keyof MemberServices> = {
   },
 
   '/lh-comp/uws/ent_rbac/group/user/change': (call) => {
-    const { request, store } = call
+    const { request } = call
     const administrator = administratorOf(call)
     const groupId = id(request.groupId) || refuse('请选择投标小组')
-    const added = ids(request.addUserIdList).map(entUserId => found(ofCompany(store.members.get(entUserId), administrator.entId)))
+    const added = ids(request.addUserIdList).map(entUserId => placeIn(call, administrator.entId, entUserId))
     const userIds = added.map(({ userId, realName }) => userId ?? refuse(`${realName}尚未加入，不能添加到投标小组`))
     addToGroup(call, administrator.entId, groupId, userIds)
     logOperation(call, administrator, `将${added.map(member => member.realName).join('、')}添加到投标小组`)
@@ -103,12 +103,8 @@ export const members: Handlers<keyof MemberServices> = {
 /** The member, where the caller may change it: a super administrator only plain members. */
 function managed(call: SignedIn, entUserId: unknown) {
   const administrator = administratorOf(call)
-  const member = found(ofCompany(call.store.members.get(entUserId), administrator.entId))
+  const member = placeIn(call, administrator.entId, entUserId)
   return administrator.roleCode === 'root' && member.roleCode !== '1000' ? forbid() : { administrator, member }
-}
-
-function ofCompany(member: Stored<Member> | undefined, entId: number) {
-  return member?.entId === entId && member
 }
 
 function headed({ store }: Service, { entId, userId }: Stored<Member>) {

@@ -13,14 +13,18 @@ export function takeKeptPlaces(service: Service, { userId, bindPhone }: Stored<U
   }
 }
 
-/** Makes the user a plain member, in the place that was kept for the number if there is one. */
+/**
+ * Makes the user a plain member, in the place that was kept for the number if there is one. A request may still
+ * wait when its sender has come in another way.
+ */
 export function joinCompany(service: Service, joining: Pick<Member, 'entId' | 'realName' | 'inviterUserId'> & { userId: number }): void {
   const { store, clock, nextId } = service
+  if (memberIn(service, joining.entId, joining.userId)) return
   const { bindPhone } = store.users.get(joining.userId)!
   const kept = store.members.find(each => each.entId === joining.entId && !each.userId && each.bindPhone === bindPhone)
   store.members.put({
     entUserId: nextId(), bindPhone, position: '', bindEmail: '', roleCode: '1000', createTime: clock.text(),
-    ...kept, ...joining, jobStepStatus: 1,
+    ...joining, ...kept, userId: joining.userId, jobStepStatus: 1,
   })
   settleCurrentCompany(service, joining.userId)
 }

@@ -14,6 +14,7 @@ import { administratorOf, memberOf } from '../viewer'
 import { activeMembers, departmentNode, memberNode, rootOf } from './departments'
 
 type Notice = Stored<NoticeRecord>
+type Writing = SignedIn & { request: Incoming<NoticeText> }
 
 const DRAFT = 1, SCHEDULED = 2, SENT = 3, WITHDRAWN = 4
 const statusNames: Record<NoticeStatus, string> = { 1: '草稿', 2: '待发送', 3: '已发送', 4: '已撤回' }
@@ -68,7 +69,7 @@ export const notices: Handlers<keyof NoticeServices> = {
     const writer = administratorOf(call, request.entId)
     const stored = id(request.entNoticeId) ? noticeIn(call, writer.entId, request.entNoticeId) : undefined
     if (stored && stored.noticeStatus > SCHEDULED) return refuse(`该公告${statusNames[stored.noticeStatus]}，不能再次发送`)
-    if (!ids(request.noticeTgtUserIds).length) return refuse('收件人不能为空')
+    if (!recipientsOf(call, writer.entId).length) return refuse('收件人不能为空')
     const type = number(request.type)
     const sendTime = type === 2 ? timeAhead(call, request.sendTime) : undefined
     const notice = write(call, writer.entId, stored)
@@ -118,21 +119,26 @@ function send(service: Service, notice: Notice, sendTime: string) {
 }
 
 /** Keeps the text as a draft, in the place of the stored notice if there is one. */
-function write(call: SignedIn & { request: Incoming<NoticeText> }, entId: number, stored?: Notice): Notice {
+function write(call: Writing, entId: number, stored?: Notice): Notice {
   const { request, store, clock, nextId, viewer: { userId } } = call
-  const known = [
-    ...store.departments.filter(department => department.entId === entId).map(department => department.deptId),
-    ...activeMembers(call, entId).map(member => member.userId),
-  ]
   return store.notices.put({
     entNoticeId: nextId(), createTime: clock.text(),
     ...stored,
     entId, userId,
     noticeTitle: required(request.noticeTitle, '公告标题', 100),
     noticeContent: required(request.noticeContent, '公告内容'),
-    recipients: ids(request.noticeTgtUserIds).map(Number).filter(recipient => known.includes(recipient)),
+    recipients: recipientsOf(call, entId),
     noticeStatus: DRAFT, sendTime: undefined, receivers: [], readers: [],
   })
+}
+
+/** Those of the chosen departments and people that the company still has. */
+function recipientsOf(call: Writing, entId: number): number[] {
+  const known = [
+    ...call.store.departments.filter(department => department.entId === entId).map(department => department.deptId),
+    ...activeMembers(call, entId).map(member => member.userId),
+  ]
+  return ids(call.request.noticeTgtUserIds).map(Number).filter(recipient => known.includes(recipient))
 }
 
 function timeAhead({ clock }: Service, value: unknown): string {

@@ -7,7 +7,7 @@ import { contains, page } from '../../engine/lists'
 import { id, ids, required } from '../../engine/read'
 import type { Service } from '../../service'
 import { lastOperation, logOperation } from '../operation-log'
-import { memberIn } from '../people'
+import { memberIn, placeIn } from '../people'
 import type { Member, WorkbenchRole } from '../records'
 import { bidRoleName, enterpriseRoles, workbenchRoles } from '../role-names'
 import { administratorOf, creatorOf, memberOf } from '../viewer'
@@ -31,12 +31,9 @@ export const roles: Handlers<keyof RoleServices> = {
   },
 
   '/lh-comp/uws/ent_rbac/ent/user/mgr/update/role': (call) => {
-    const { request, store } = call
+    const { request } = call
     const administrator = administratorOf(call, request.entId)
-    const targets = ids(request.entUserIdList).map((entUserId) => {
-      const member = store.members.get(entUserId)
-      return found(member?.entId === administrator.entId && member)
-    })
+    const targets = ids(request.entUserIdList).map(entUserId => placeIn(call, administrator.entId, entUserId))
     giveRole(call, administrator, request.targetRoleId, targets)
   },
 
@@ -105,7 +102,7 @@ function workbenchTargets(call: SignedIn & { request: { userIdList?: unknown } }
 const beyondManager: Partial<Record<WorkbenchRole, WorkbenchRole[]>> = { '0': ['0'], 'root': ['0', 'root'] }
 
 function chosen(call: SignedIn & { request: { userIdList?: unknown } }, entId: number): Stored<Member>[] {
-  const members = ids(call.request.userIdList).map(userId => found(memberIn(call, entId, userId)))
+  const members = ids(call.request.userIdList).map(userId => found(memberIn(call, entId, userId), '只能选择团队成员'))
   return members.length ? members : refuse('请选择成员')
 }
 

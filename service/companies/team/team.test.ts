@@ -101,6 +101,15 @@ it('keeps a place for an invited number, and takes members out with what they le
   expect((await service.call(companies, {}, await signIn('estimator'))).data).toEqual([])
 })
 
+it('gives one place to a person who was also invited while the own request waited', async () => {
+  const creator = await signIn('creator')
+  await service.call(invite, { realName: '方工', bindPhone: sampleAccounts.applicant.mobile }, creator)
+  await signIn('applicant')
+  const { data: { list: [waiting] } } = await service.call(requests, { stepStatus: 1, realName: sampleAccounts.applicant.name }, creator)
+  expect((await service.call(decide, { status: 2, userIdList: [waiting.userId] }, creator)).code).toBe(0)
+  expect((await service.call(members, { realName: '方' }, creator)).data).toMatchObject({ total: 1, list: [{ realName: '方工' }] })
+})
+
 it('sends a notice to the members of a department, at once or when its time has come', async () => {
   const [creator, specialist, bystander] = [await signIn('creator'), await signIn('specialist'), await signIn('bystander')]
   const { data: [{ deptId }] } = await service.call('/lh-comp/uws/ent_rbac/ent/dept/mgr/list', { deptName: '技术标组' }, creator)
@@ -110,7 +119,8 @@ it('sends a notice to the members of a department, at once or when its time has 
 
   const { clock } = service.service
   const send = (type: 2 | 3, noticeTitle: string, sendTime?: string) => service.call(sendNotice, { ...text, type, noticeTitle, sendTime }, creator)
-  expect((await service.call(sendNotice, { ...text, type: 3, noticeTitle: '无人', noticeTgtUserIds: [] }, creator)).message).toBe('收件人不能为空')
+  for (const noticeTgtUserIds of [[], [1]])
+    expect((await service.call(sendNotice, { ...text, type: 3, noticeTitle: '无人', noticeTgtUserIds }, creator)).message).toBe('收件人不能为空')
   expect((await send(2, '稍后', clock.text(-1000))).message).toBe('定时发送时间必须晚于当前时间')
   await send(3, '现在')
   await send(2, '稍后', clock.text(60_000))

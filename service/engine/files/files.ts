@@ -220,8 +220,8 @@ function suffixOf(fileName: string): string {
   return /\.\w+$/.exec(fileName)?.[0] ?? ''
 }
 
-export function sha256Of(bytes: Uint8Array): string {
-  return createHash('sha256').update(bytes).digest('hex')
+export function sha256Of(content: Uint8Array | string): string {
+  return createHash('sha256').update(content).digest('hex')
 }
 
 function addressParts(url: string): [string, string] {

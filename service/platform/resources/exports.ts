@@ -55,7 +55,7 @@ export const exportFiles: Handlers<keyof ExportServices> = {
     const { paidResId } = found(store.exportFiles.get(request.paidResId))
     store.downloads.removeWhere(row => row.end < clock.now() && !row.firstUse)
     const token = randomBytes(24).toString('hex')
-    store.downloads.put({ tokenHash: hashOf(token), userId: viewer.userId, paidResId, end: clock.now() + TOKEN_LIFE })
+    store.downloads.put({ tokenHash: sha256Of(token), userId: viewer.userId, paidResId, end: clock.now() + TOKEN_LIFE })
     return { token }
   },
 }
@@ -64,7 +64,7 @@ export const exportFiles: Handlers<keyof ExportServices> = {
 export function exportRoutes(server: FastifyInstance, { store, files, clock, transaction }: Service) {
   server.get<{ Querystring: { paidResId?: string, token?: string } }>('/lh-comp/pws/mdrs/paid/down/file', async (request, reply) => {
     const { paidResId, token = '' } = request.query
-    const download = store.downloads.get(hashOf(String(token)))
+    const download = store.downloads.get(sha256Of(String(token)))
     const file = store.exportFiles.get(paidResId)
     if (!download || !file || download.paidResId !== file.paidResId || download.end < clock.now()) return reply.code(403).send('下载凭证无效或已过期')
     if (!download.firstUse) {
@@ -93,8 +93,4 @@ function show(files: Service['files'], { regionCode, fileId, cover, previews, mo
     coverImgJson: files.picture(cover),
     previewImgJsonArr: previews.map(picture => files.picture(picture)),
   }
-}
-
-function hashOf(token: string): string {
-  return sha256Of(Buffer.from(token))
 }

@@ -13,7 +13,7 @@ export function handInPapers({ store, nextId, file }: Samples, entId: number, us
     certId: nextId(), entId, userId, auditStepStatus: 0,
     texts: {
       entName: enterpriseName, entPhone: bindPhone, entEmail: 'contact@vuru.example', entDesc: '',
-      entCreditCode: '91350100MA2XK7Q424', entRegion: '350102', entAddress: '福州市鼓楼区溪源路88号',
+      entCreditCode: '91350100MA2XK7Q424', entRegion: '350100', entAddress: '福州市鼓楼区溪源路88号',
       entSetUpDate: '2011-03-18', busiTermEnd: '2041-03-17', entNature: '1',
       legalName: nickName, legalCertifiNum: '350102198001010018', legalPhone: bindPhone, legalEmail: 'legal@vuru.example',
       accountType: '1', accountName: enterpriseName, accountNumber: '6222020000000000001', accountBankName: '海峡银行福州溪源支行',
