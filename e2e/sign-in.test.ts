@@ -41,7 +41,7 @@ it('lets in who knows the password', async () => {
 it('opens the wanted page for a user who comes back, and keeps a lock over a restart', async () => {
   await go('/workbench/home?tab=1')
   await page.reload()
-  await page.getByText('工作台首页').waitFor()
+  await page.getByRole('tab', { name: '工作台首页' }).waitFor()
   await reach('/workbench/home?tab=1')
   await go('/redirect/team/setting?tab=2')
   await reach('/team/setting?tab=2')

@@ -16,6 +16,8 @@ type Flags = {
   isNoSidebar?: true
   needTools?: false
   needRouteTag?: false
+  /** The query key that says whose page this is. For another one the page starts anew, so that nothing typed for the first moves over. */
+  record?: string
 }
 
 type Loader = () => Promise<{ default: RouteComponent }>

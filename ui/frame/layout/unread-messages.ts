@@ -1,0 +1,19 @@
+import { useGraphicalStore } from '@/ui/core/stores/graphical'
+import { useMessageStore } from '@/ui/core/stores/message'
+import { useUserStore } from '@/ui/core/stores/user'
+
+const MESSAGE_QUERY_TIME = 30_000
+
+let running = false
+
+/** Keeps the unread counts fresh as long as the program runs, through sign-outs and locks, which it waits out. */
+export function monitoringMessage(): void {
+  if (running) return
+  running = true
+  void poll()
+}
+
+async function poll() {
+  if (useUserStore().isLogin && !useGraphicalStore().lockStatus) await useMessageStore().detectUnreadMessages().catch(() => undefined)
+  setTimeout(poll, MESSAGE_QUERY_TIME)
+}
