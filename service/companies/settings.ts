@@ -6,7 +6,7 @@ import type { Handlers, SignedIn } from '../engine/gateway'
 import { contains, newestFirst, page, within } from '../engine/lists'
 import { record, required, text } from '../engine/read'
 import { ownerOf, storeUpload } from '../platform/uploads'
-import { deleteWork, groupCount } from '../projects/membership'
+import { deleteProjectWork, groupCount } from '../projects/membership'
 import type { Service } from '../service'
 import { linksOf } from './associations'
 import { changeCompany, companyStatus, freeName } from './company'
@@ -121,11 +121,11 @@ function disbandPhone(call: SignedIn, entId: number, phone: unknown): string {
   return allowed.includes(number) ? number : refuse('只能使用您的手机号或企业联系电话验证')
 }
 
-/** Deletes the company with all records that belong to it. Files stay: people may use them elsewhere, as their picture for one. */
+/** Deletes the company with all records that name it. Files stay: people may use them elsewhere, as their picture for one. */
 function disband(service: Service, entId: number) {
   const { store } = service
   const members = store.members.filter(member => member.entId === entId)
-  deleteWork(service, entId)
+  deleteProjectWork(service, entId)
   store.orgRequests.removeWhere(row => row.fromEntId === entId || row.toEntId === entId)
   for (const table of Object.values(store))
     if (table !== store.files) table.removeWhere((row: object) => 'entId' in row && row.entId === entId)

@@ -1,5 +1,4 @@
 import type { Id } from '@/contract/envelope'
-import { removeData } from '../bid-data/folders'
 import type { Member } from '../companies/records'
 import { found } from '../engine/answers'
 import type { Stored } from '../engine/database'
@@ -64,9 +63,8 @@ function handOverGroups(service: Service, { entId, userId }: Stored<Member>, swa
   }
 }
 
-/** A disbanded company's projects, groups and company data go with it. */
-export function deleteWork({ store }: Service, entId: number): void {
-  removeData({ store }, entId)
+/** Deletes what hangs on a disbanded company's projects. The projects themselves name the company. */
+export function deleteProjectWork({ store }: Service, entId: number): void {
   const gone = new Set(store.projects.filter(project => project.entId === entId).map(project => project.instId))
   const ofGone = ({ instId }: { instId: number }) => gone.has(instId)
   const splits = new Set(store.splitDocuments.filter(ofGone).map(split => split.id))
@@ -74,9 +72,6 @@ export function deleteWork({ store }: Service, entId: number): void {
   store.splitDocuments.removeWhere(ofGone)
   store.bidDocuments.removeWhere(ofGone)
   store.dynamics.removeWhere(ofGone)
-  store.projects.removeWhere(ofGone)
-  store.bidGroups.removeWhere(group => group.entId === entId)
-  store.bidLogs.removeWhere(entry => entry.entId === entId)
 }
 
 const putAway = ['deleted', 'terminated', 'archived']
