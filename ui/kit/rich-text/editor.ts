@@ -1,0 +1,65 @@
+import { Jodit } from 'jodit'
+import 'jodit/es2021/jodit.min.css'
+import 'jodit/esm/plugins/clean-html/clean-html.js'
+import 'jodit/esm/plugins/clipboard/clipboard.js'
+import 'jodit/esm/plugins/fullsize/fullsize.js'
+import 'jodit/esm/plugins/indent/indent.js'
+import 'jodit/esm/plugins/justify/justify.js'
+import 'jodit/esm/plugins/paste/paste.js'
+import 'jodit/esm/plugins/resizer/resizer.js'
+import 'jodit/esm/plugins/select/select.js'
+import 'jodit/esm/plugins/source/source.js'
+import type { IJodit } from 'jodit/types/types'
+import './editor.css'
+import { styleMenu, texts } from './styles'
+
+const fonts = {
+  'Microsoft YaHei, Helvetica Neue, PingFang SC, sans-serif': '微软雅黑',
+  'PingFang SC, Microsoft YaHei, sans-serif': '苹果苹方',
+  'Source Han Sans CN': '思源黑体',
+  'simsun, serif': '宋体',
+  'FangSong, serif': '仿宋体',
+  'SimHei, sans-serif': '黑体',
+  'arial, helvetica, sans-serif': 'Arial',
+  'arial black, avant garde': 'Arial Black',
+  'book antiqua, palatino': 'Book Antiqua',
+}
+
+export interface EditorOptions {
+  height: number
+  readonly: boolean
+  onImage: () => void
+  onPreview: () => void
+}
+
+/** Starts an editor in place of an element. */
+export function createEditor(element: HTMLElement, { height, readonly, onImage, onPreview }: EditorOptions): IJodit {
+  Object.assign(Jodit.lang.zh_cn!, texts)
+  return Jodit.make(element, {
+    language: 'zh_cn',
+    height,
+    readonly,
+    toolbarAdaptive: false,
+    buttons: [
+      'undo', 'redo', 'styles', 'fontsize', 'bold', 'italic', 'left', 'center', 'right', 'justify', '|',
+      'ul', 'ol', 'outdent', 'indent', 'source', '|',
+      'custom-image', 'custom-preivew', 'fullsize', '|',
+      'font', 'link', 'table',
+    ],
+    controls: {
+      'styles': { icon: 'paragraph', tooltip: 'Styles', popup: (editor: IJodit, _current: unknown, close: () => void) => styleMenu(editor, close) },
+      'fontsize': { list: [10, 12, 13, 14, 15, 16, 17, 18, 20, 22, 24, 36] },
+      'font': { list: fonts },
+      'custom-image': { icon: 'image', tooltip: '图片', exec: onImage },
+      'custom-preivew': { icon: 'eye', tooltip: '预览', exec: onPreview },
+    },
+    // Its own ways to load tools from elsewhere, to take in files and to name its maker.
+    sourceEditor: 'area',
+    beautifyHTML: false,
+    enableDragAndDropFileToEditor: false,
+    hidePoweredByJodit: true,
+    showXPathInStatusbar: false,
+    globalFullSize: false,
+    askBeforePasteHTML: false,
+  })
+}

@@ -1,0 +1,11 @@
+/** The first characters of markup's plain text, without blanks; "<" and ">" stay escaped. */
+export function plainText(html: string, length: number): string {
+  // A parsed document of its own loads and runs nothing.
+  const text = new DOMParser().parseFromString(html, 'text/html').body.textContent ?? ''
+  return text
+    .replace(/<!--[\s\S]*-->/, '')
+    .replace(/</g, '&lt;')
+    .replace(/>/g, '&gt;')
+    .replace(/\s+|&nbsp;|&amp;nbsp;/g, '')
+    .slice(0, length)
+}
