@@ -8,35 +8,60 @@ import { chromium as installed } from './system.js'
  * ui/core/assets/brand.
  */
 
-/** The icons that the route tables give to tabs, with the drawing in the icon package. */
-const tabs = {
-  'default': 'window',
-  'homepage': 'home-5',
-  'bid-workbench-tab': 'dashboard',
-  'national-bidding-information': 'focus-2',
-  'bid-receiving-robot': 'robot-2',
-  'headlines-tab': 'newspaper',
-  'resource-library-tab': 'book-shelf',
-  'project-export-tab': 'folder-download',
-  'purchase-records-tab': 'bill',
-  'my-tracks': 'footprint',
-  'my-favorites': 'star',
-  'bidding-team-tab': 'team',
-  'enterprise-center': 'building',
-  'enterprise-information': 'folder-shield-2',
-  'process-configuration': 'flow-chart',
+const blue = '#3450ff'
+const sky = '#007aff'
+const teal = '#00a9ac'
+const leaf = '#17a355'
+const orange = '#ee7d00'
+
+/** The icons of tabs and of the desktop's tiles, with the drawing in the icon package. */
+const icons = {
+  'default': ['window', blue],
+  'homepage': ['home-5', blue],
+  'bid-workbench-tab': ['dashboard', blue],
+  'headlines-tab': ['newspaper', blue],
+  'resource-library-tab': ['book-shelf', blue],
+  'project-export-tab': ['folder-download', blue],
+  'purchase-records-tab': ['bill', blue],
+  'bidding-team-tab': ['team', blue],
+
+  'app-dev': ['terminal-box', blue],
+  'application-center': ['apps-2', blue],
+  'bid-ghostwriting': ['quill-pen', orange],
+  'bid-opening-calendar1': ['calendar-event', blue],
+  'bid-receiving-robot': ['robot-2', teal],
+  'bidding-team': ['team', sky],
+  'deer-grain-community': ['chat-smile-2', teal],
+  'engineering-legal-affairs': ['scales-3', leaf],
+  'enterprise-center': ['building', blue],
+  'enterprise-information': ['folder-shield-2', sky],
+  'enterprise-resource-library': ['archive-drawer', sky],
+  'grain-toutiao': ['newspaper', orange],
+  'indicator-workbench': ['pencil-ruler-2', blue],
+  'instant-messaging': ['message-3', teal],
+  'memorandum1': ['sticky-note', orange],
+  'my-favorites': ['star', orange],
+  'my-tracks': ['footprint', leaf],
+  'national-bidding-information': ['focus-2', blue],
+  'online-service1': ['customer-service-2', leaf],
+  'process-configuration': ['flow-chart', blue],
+  'project-export': ['folder-download', leaf],
+  'project-management': ['folder-chart', sky],
+  'purchase-records': ['bill', orange],
+  'resource-library': ['book-shelf', teal],
+  'statistics-bidding-projects': ['bar-chart-box', blue],
 }
 
 const packaged = 'node_modules/remixicon/icons'
-const icons = new Map(readdirSync(packaged, { recursive: true, encoding: 'utf8' }).map(path => [basename(path, '.svg'), join(packaged, path)]))
+const drawings = new Map(readdirSync(packaged, { recursive: true, encoding: 'utf8' }).map(path => [basename(path, '.svg'), join(packaged, path)]))
 const brand = name => readFileSync(`ui/core/assets/brand/${name}.svg`, 'utf8')
 
 const browser = await chromium.launch({ executablePath: installed() })
 const page = await browser.newPage()
 
-for (const [name, drawing] of Object.entries(tabs)) {
-  const layers = [`${drawing}-fill`, `${drawing}-line`, drawing].filter(layer => icons.has(layer)).map(layer => readFileSync(icons.get(layer), 'utf8'))
-  await draw(`service/assets/windows/assets/icon/${name}.png`, layers, 48, 48)
+for (const [name, [drawing, colour]] of Object.entries(icons)) {
+  const layers = [`${drawing}-fill`, `${drawing}-line`, drawing].filter(layer => drawings.has(layer)).map(layer => readFileSync(drawings.get(layer), 'utf8'))
+  await draw(`service/assets/windows/assets/icon/${name}.png`, layers, 96, 96, colour)
 }
 await draw('public/images/logo-32.png', [brand('program')], 32, 32)
 await draw('public/images/logo.png', [brand('program')], 512, 512)
@@ -45,11 +70,11 @@ await draw('service/assets/windows/assets/bg.png', [brand('wallpaper')], 2560, 1
 await browser.close()
 
 /** The layers lie on one another; with two, the first is a tint of the second. */
-async function draw(path, layers, width, height) {
+async function draw(path, layers, width, height, colour = blue) {
   mkdirSync(dirname(path), { recursive: true })
   await page.setViewportSize({ width, height })
   await page.setContent(`<style>
-    body { margin: 0; color: #3450ff }
+    body { margin: 0; color: ${colour} }
     svg { position: absolute; width: 100%; height: 100% }
     svg:not(:last-child) { opacity: 0.18 }
   </style>${layers.join('')}`)

@@ -18,6 +18,9 @@ export const BUILD_ENV = env.VITE_BUILD_ENV ?? 'production'
 /** Where interface pictures and the icons of the tabs come from. */
 export const ASSET_URL = env.VITE_ASSET_URL ?? `${baseURL}/assets`
 
+/** The maker's web site. */
+export const SITE_URL = env.VITE_SITE_URL ?? `${baseURL}/site`
+
 export const SERVICE_PHONE = env.VITE_SERVICE_PHONE ?? '400-800-1234'
 
 /** WeChat application that phone numbers are bound to, and the one of the web QR code. */

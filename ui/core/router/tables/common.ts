@@ -5,7 +5,7 @@ export const appStore = group('/app-store', {}, [
 ])
 
 export const main = group('/main', {}, [
-  screen('/desktop', 'Desktop', '首页', unbuilt, { icon: 'homepage' }),
+  screen('/desktop', 'Desktop', '首页', () => import('@/ui/frame/desktop/Desktop.vue'), { icon: 'homepage' }),
   screen('/agreement', 'AgreementIndex', '用户协议', unbuilt),
   screen('/pdf', 'PDF_PREVIEW', '预览', unbuilt),
   screen('/web-view', 'WebView', '公告地址', unbuilt),

@@ -1,0 +1,3 @@
+import { post } from '@/ui/core/request/post'
+
+export const draftDetail = post('/lh-comp/uws/ent/auth/draft_detail')
