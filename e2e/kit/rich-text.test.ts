@@ -1,0 +1,74 @@
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import { openGallery, type Client } from '../support/client'
+import { file, signIn } from '../support/uploads'
+
+let client: Client
+beforeAll(async () => {
+  client = await openGallery('rich-text')
+  client.page.setDefaultTimeout(15_000)
+  await signIn(client)
+})
+beforeEach(() => client.page.reload())
+afterAll(() => client.close())
+
+const field = () => client.page.locator('.jodit-wysiwyg').first()
+const value = () => client.page.locator('output').innerText()
+const press = (name: string) => client.page.getByRole('button', { name, exact: true }).first().click()
+
+async function write(words: string) {
+  await field().click()
+  await client.page.keyboard.press('Control+End')
+  await client.page.keyboard.insertText(words)
+}
+
+it('reports what is typed and styled, and forgets it with the record', async () => {
+  await write('请周知')
+  await expect.poll(value).toContain('值班表见附件。请周知</li>')
+
+  await press('换一条公告')
+  await expect.poll(() => field().innerText()).toBe('第二条公告')
+  await expect.poll(() => client.page.locator('.jodit-toolbar-button_undo button').first().isDisabled()).toBe(true)
+
+  await write('')
+  await press('样式')
+  await press('首行缩进')
+  await expect.poll(value).toMatch(/^<p style="text-indent: 2em;?">第二条/)
+  await press('样式')
+  await press('标题3')
+  await expect.poll(value).toMatch(/^<h3.*<\/h3>$/)
+
+  await press('清空')
+  await expect.poll(value).toBe('')
+})
+
+it('shows markup from outside without running it', async () => {
+  await press('源代码')
+  await client.page.locator('.jodit-source textarea').first().fill('<p>a&lt;b c</p><p>d</p><img src="x" onerror="document.title = \'hurt\'">')
+  await expect.poll(value).toContain('<p>d</p>')
+  await press('取文字')
+  expect(await client.page.locator('samp').innerText()).toBe('a&lt;bcd')
+  await press('预览')
+  await client.page.locator('.preview img').waitFor({ state: 'attached' })
+  expect(await client.page.title()).not.toBe('hurt')
+})
+
+it('inserts uploaded pictures where the cursor was, in their order', async () => {
+  await press('换一条公告')
+  await write('')
+  await press('图片')
+  await client.page.locator('.work-dialog input[type=file]').setInputFiles([file('b.png'), file('a.png')])
+  await client.page.locator('.work-dialog .there').nth(1).waitFor()
+  await press('确定')
+  await expect.poll(value).toMatch(/公告.*(<img src="http[^>]+ style="max-width: 100%;?">){2}/)
+
+  await press('图片')
+  expect(await client.page.locator('.work-dialog .row').count()).toBe(0)
+})
+
+it('takes no input while it is locked, and no pictures without a place for them', async () => {
+  await press('只读')
+  await write('请周知')
+  expect(await value()).not.toContain('请周知')
+  await client.page.locator('#bare').getByRole('button', { name: '图片' }).click()
+  await client.page.getByText('此页面不支持上传图片').waitFor()
+})
