@@ -1,9 +1,9 @@
 import { ElLoading } from 'element-plus'
 import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
 import { useRouter } from '@/ui/core/router/router'
-import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 import { useManageVersions } from './useManageVersions'
+import { useTagOperate } from './useTagOperate'
 
 /** Asks, then changes to the other edition. Every page but the desktop belongs to the former one and closes. */
 export function switchEdition(): void {
@@ -19,7 +19,7 @@ async function change() {
   const veil = ElLoading.service()
   try {
     await changeVersion(isPersonalVersion.value ? VERSION_ENT : VERSION_PERSONAL)
-    await useTagsViewStore().delOthersViews({ path: '/desktop' })
+    useTagOperate().otherRemove('/desktop')
     await useRouter().push('/desktop')
   } catch {
     // The request layer has told the user; everything stays as it was.

@@ -1,8 +1,8 @@
-import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { useUserStore } from '@/ui/core/stores/user'
+import { useTagOperate } from '../useTagOperate'
 
 /** Ends the sign-in together with the pages that it opened. */
 export async function signOut(): Promise<void> {
-  await useTagsViewStore().delOthersViews({ path: '/desktop' })
+  useTagOperate().otherRemove('/desktop')
   await useUserStore().logout()
 }
