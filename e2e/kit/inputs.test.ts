@@ -1,0 +1,51 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openGallery, type Client } from '../support/client'
+
+let client: Client
+beforeAll(async () => {
+  client = await openGallery('inputs')
+  client.page.setDefaultTimeout(15_000)
+})
+afterAll(() => client.close())
+
+const field = (name: string) => client.page.getByPlaceholder(name)
+const values = async (): Promise<Record<string, unknown>> => JSON.parse(await client.page.locator('output').innerText())
+
+it.each([
+  ['', 7, '7.00'],
+  ['12.345', 12.35, '12.35'],
+  ['1.005', 1.01, '1.01'],
+  ['150', 100, '100.00'],
+  ['-3', 0, '0.00'],
+  ['abc', '', ''],
+])('takes the amount %s for %o', async (typed, amount, shown) => {
+  if (typed) await field('金额').fill(typed)
+  await field('金额').blur()
+  expect(await field('金额').inputValue()).toBe(shown)
+  expect(await values()).toMatchObject({ amount })
+})
+
+it('groups the digits of an account and keeps the caret among them', async () => {
+  expect(await field('银行账号').inputValue()).toBe('1234 5678 9012')
+  expect(await values()).toMatchObject({ account: '123456789012' })
+  await field('银行账号').focus()
+  await field('银行账号').evaluate((input: HTMLInputElement) => input.setSelectionRange(2, 2))
+  await client.page.keyboard.type('0a0')
+  expect(await field('银行账号').inputValue()).toBe('1200 3456 7890 12')
+  expect(await field('银行账号').evaluate((input: HTMLInputElement) => input.selectionStart)).toBe(4)
+})
+
+it('completes addresses, and finds fault only once the field is left', async () => {
+  const offers = () => client.page.locator('.el-autocomplete-suggestion li').allInnerTexts()
+  await field('邮箱').fill('abc')
+  await expect.poll(offers).toHaveLength(5)
+  await field('邮箱').fill('张.三@1')
+  await expect.poll(offers).toEqual(['张.三@163.com', '张.三@126.com', '张.三@139.com'])
+  await client.page.getByText('张.三@126.com').click()
+  expect(await values()).toMatchObject({ mail: '张.三@126.com' })
+  expect(await client.page.locator('.el-form-item__error').count()).toBe(0)
+
+  await field('邮箱').fill('abc')
+  await field('邮箱').blur()
+  await client.page.getByText('请输入正确的邮箱').waitFor()
+})
