@@ -10,7 +10,7 @@ export const main = group('/main', {}, [
   screen('/pdf', 'PDF_PREVIEW', '预览', unbuilt),
   screen('/web-view', 'WebView', '公告地址', unbuilt),
   screen('/svg', 'SvgView', undefined, unbuilt),
-  screen('/download', 'DOWNLOAD_PAGE', '下载内容', unbuilt),
+  screen('/download', 'DOWNLOAD_PAGE', '下载内容', () => import('@/ui/frame/downloads/DownloadPage.vue')),
   screen('/lock', 'lock', undefined, unbuilt),
   screen('/switch-version', 'SWITCH_VERSIONS', '切换版本', unbuilt, { needTools: false, needRouteTag: false }),
   screen('/instantMessaging', 'InstantMessaging', '即时通讯', unbuilt),

@@ -11,6 +11,6 @@ export const personWorkbench = group('/person-workbench', { name: 'Workbench', i
   screen('archived', 'PersonArchived', '已归档项目', unbuilt),
   screen('person/ent-info-list', 'PersonEnterpriseInfoList', '投标企业资料列表', unbuilt),
   screen('createBidProject', 'PersonCreatePersonBidProject', '创建投标项目', unbuilt),
-  screen('editBiDocPage', 'PersonEditBiDocPage', '编辑标书', unbuilt, { isNoSidebar: true }),
-  screen('projectDetail', 'PersonProjectDetail', '项目详情', unbuilt, { isNoSidebar: true }),
+  screen('editBiDocPage', 'PersonEditBiDocPage', '编辑标书', unbuilt, { isNoSidebar: true, record: 'instId' }),
+  screen('projectDetail', 'PersonProjectDetail', '项目详情', unbuilt, { isNoSidebar: true, record: 'instId' }),
 ])

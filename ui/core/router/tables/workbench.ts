@@ -1,5 +1,8 @@
 import { group, screen, unbuilt } from '../entries'
 
+/** Work on one project. */
+const ofProject = { isNoSidebar: true, record: 'instId' } as const
+
 export const workbench = group('/workbench', { name: 'Workbench', icon: 'bid-workbench-tab' }, [
   screen('home', 'WorkbenchHome', '工作台首页', unbuilt),
   screen('disclaimer', 'Disclaimer', '免责申明', unbuilt, { isNoSidebar: true }),
@@ -8,7 +11,7 @@ export const workbench = group('/workbench', { name: 'Workbench', icon: 'bid-wor
   screen('index/create-success', 'CreateSuccess', '创建成功', unbuilt),
   screen('bidding-project/collected', 'Collected', '已收集的招标项目', unbuilt),
   screen('bidding-project/analysis', 'Analysis', '项目分析', unbuilt),
-  screen('create-task/assigned-project/index', 'AssignBiddingProjects', '创建投标项目', unbuilt),
+  screen('create-task/assigned-project/index', 'AssignBiddingProjects', '创建投标项目', unbuilt, { record: 'projSecId' }),
   screen('bidding-project/cost-estimation', 'CostEstimation', '成本测算', unbuilt),
   screen('bidding-project/bid-decisions', 'BidDecisions', '投标决策', unbuilt),
   screen('bidding-project/edit-bid-documents', 'EditBidDocuments', '编辑标书', unbuilt),
@@ -23,21 +26,21 @@ export const workbench = group('/workbench', { name: 'Workbench', icon: 'bid-wor
   screen('allBiddingProjects', 'WorkbenchAllBiddingProjects', '全部投标项目', unbuilt),
   screen('archivedProjects', 'WorkbenchArchivedProjects', '已归档项目', unbuilt),
   screen('decryptProject', 'WorkbenchDecryptProject', '解密项目', unbuilt),
-  screen('recycle-project-details', 'WorkbenchRecycleProjectDetails', '项目详情', unbuilt, { isNoSidebar: true }),
-  screen('page/tender-auditing-page', 'PageTenderAuditingPage', '投标审核', unbuilt, { isNoSidebar: true }),
-  screen('page/analyze-bidding-projects-page', 'AnalyzeBiddingProjectsPage', '分析招标项目', unbuilt, { isNoSidebar: true }),
-  screen('page/analysis-review-page', 'AnalysisReviewPage', '分析招标项目审核', unbuilt, { isNoSidebar: true }),
-  screen('page/enter-calculation-page', 'EnterCalculationPage', '进入成本测算', unbuilt, { isNoSidebar: true }),
-  screen('page/enter-calculation-audi-page', 'EnterCalculationAudiPage', '进入成本审核', unbuilt, { isNoSidebar: true }),
-  screen('page/bid-decisions-page', 'BidDecisionsPage', '进入决策', unbuilt, { isNoSidebar: true }),
-  screen('page/view-decisions-page', 'ViewDecisionsPage', '查看决策', unbuilt, { isNoSidebar: true }),
-  screen('page/cost-estimation-page', 'CostEstimationPage', '项目列表', unbuilt, { isNoSidebar: true }),
-  screen('page/edit-bidding-documents-page', 'EditBiddingDocumentsPage', '在线编辑标书', unbuilt, { isNoSidebar: true }),
+  screen('recycle-project-details', 'WorkbenchRecycleProjectDetails', '项目详情', unbuilt, ofProject),
+  screen('page/tender-auditing-page', 'PageTenderAuditingPage', '投标审核', unbuilt, ofProject),
+  screen('page/analyze-bidding-projects-page', 'AnalyzeBiddingProjectsPage', '分析招标项目', unbuilt, ofProject),
+  screen('page/analysis-review-page', 'AnalysisReviewPage', '分析招标项目审核', unbuilt, ofProject),
+  screen('page/enter-calculation-page', 'EnterCalculationPage', '进入成本测算', unbuilt, ofProject),
+  screen('page/enter-calculation-audi-page', 'EnterCalculationAudiPage', '进入成本审核', unbuilt, ofProject),
+  screen('page/bid-decisions-page', 'BidDecisionsPage', '进入决策', unbuilt, ofProject),
+  screen('page/view-decisions-page', 'ViewDecisionsPage', '查看决策', unbuilt, ofProject),
+  screen('page/cost-estimation-page', 'CostEstimationPage', '项目列表', unbuilt, ofProject),
+  screen('page/edit-bidding-documents-page', 'EditBiddingDocumentsPage', '在线编辑标书', unbuilt, ofProject),
   screen('page/preview-files', 'WorkbenchPreviewFiles', '预览', unbuilt, { isNoSidebar: true }),
   screen('page/external-website-page', 'WorkbenchExternalWebsitePage', '公告地址', unbuilt, { isNoSidebar: true }),
-  screen('page/enter-bid-review-page', 'WorkbenchEnterBidReviewPage', '进入审核', unbuilt, { isNoSidebar: true }),
-  screen('page/record-submit-res-page', 'WorkbenchRecordSubmitResPage', '记录递交结果', unbuilt, { isNoSidebar: true }),
-  screen('page/record-open-bid-page', 'WorkbenchRecordOpenBidPage', '记录开标结果', unbuilt, { isNoSidebar: true }),
+  screen('page/enter-bid-review-page', 'WorkbenchEnterBidReviewPage', '进入审核', unbuilt, ofProject),
+  screen('page/record-submit-res-page', 'WorkbenchRecordSubmitResPage', '记录递交结果', unbuilt, ofProject),
+  screen('page/record-open-bid-page', 'WorkbenchRecordOpenBidPage', '记录开标结果', unbuilt, ofProject),
   screen('enterprise-info', 'WorkbenchMyEnterpriseInfo', '企业资料', unbuilt, { icon: 'enterprise-information' }),
   screen('flow-manage', 'WorkbenchFlowManage', '流程管理页', unbuilt, { icon: 'process-configuration', isNoSidebar: true }),
 ])

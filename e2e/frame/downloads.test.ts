@@ -1,0 +1,60 @@
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openDesktop, type Desktop } from '../support/desktop'
+import { signIn } from '../support/sign-in'
+
+const SIZE = 3_000_000
+
+/** Sends a file in thirty pieces, ten a second. */
+const slow = createServer((_request, reply) => {
+  reply.writeHead(200, { 'Content-Length': SIZE, 'Content-Disposition': 'attachment; filename=drawings.zip' })
+  let sent = 0
+  const timer = setInterval(() => {
+    reply.write(Buffer.alloc(SIZE / 30))
+    sent += SIZE / 30
+    if (sent < SIZE) return
+    clearInterval(timer)
+    reply.end()
+  }, 100)
+  reply.on('close', () => clearInterval(timer))
+})
+
+let desktop: Desktop
+beforeAll(async () => {
+  slow.listen(0, '127.0.0.1')
+  await once(slow, 'listening')
+  desktop = await openDesktop()
+  await signIn(desktop.page)
+})
+afterAll(async () => {
+  await desktop?.close()
+  slow.close()
+})
+
+it('follows a download from the pill to the page, through a pause', async () => {
+  const { page, server } = desktop
+  const download = (url: string) => page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
+  const { files, store } = server.service
+  await download(files.show(store.files.find(file => file.fileName.endsWith('.pdf'))!.fileId).url)
+  await download(`http://127.0.0.1:${(slow.address() as AddressInfo).port}/`)
+
+  await page.getByRole('button', { name: '下载列表' }).click()
+  const list = page.getByRole('dialog', { name: '下载列表' })
+  await list.getByText('下载成功').waitFor()
+  await list.getByRole('button', { name: '暂停' }).click()
+  await page.getByText('暂停成功').waitFor()
+  await list.getByRole('button', { name: '继续' }).click()
+  await list.getByText('共下载2个任务').waitFor()
+  await list.getByRole('button', { name: '关闭' }).click()
+
+  await page.getByRole('button', { name: '下载', exact: true }).click()
+  const rows = page.locator('.schedule .download-item')
+  await page.getByRole('heading', { name: '今天' }).waitFor()
+  expect(await rows.count()).toBe(2)
+  await page.getByPlaceholder('搜索下载内容').fill('drawings')
+  await page.getByRole('button', { name: '搜索' }).click()
+  await page.getByText('招标文件.pdf').waitFor({ state: 'detached' })
+  expect(await rows.textContent()).toContain('drawings.zip')
+})
