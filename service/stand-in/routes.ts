@@ -40,6 +40,7 @@ export function standInRoutes(server: FastifyInstance, service: Service) {
 /** Pages that the client opens in the system's browser, and the one that WeChat returns to. */
 export function webPages(server: FastifyInstance, service: Service) {
   page(server, '/luhe-coh5/', 'links.html')
+  page(server, '/site/product/:name', 'site.html')
   server.get<{ Querystring: { code?: string } }>('/luhe-coh5/invitation', ({ query }) => {
     const invitation = invitationOf(service, query.code)
     return { enterpriseName: service.store.companies.get(invitation?.entId)?.enterpriseName ?? '' }

@@ -1,7 +1,7 @@
 import { group, screen, unbuilt } from '../entries'
 
 export const appStore = group('/app-store', {}, [
-  screen('', 'AppStore', '应用中心', unbuilt),
+  screen('', 'AppStore', '应用中心', () => import('@/ui/frame/desktop/app-store/AppCentre.vue')),
 ])
 
 export const main = group('/main', {}, [
