@@ -1,0 +1,47 @@
+import { flushPromises } from '@vue/test-utils'
+import { effectScope } from 'vue'
+import { expect, it, vi } from 'vitest'
+import type { SearchField } from './fields'
+import { useSearchForm } from './useSearchForm'
+
+function setUp(fields: SearchField[]) {
+  const emit = vi.fn()
+  return { emit, ...effectScope().run(() => useSearchForm({ fields }, emit))! }
+}
+
+it('reports ranges by their ends, formats the rest and leaves hidden fields out', () => {
+  const days = ['2025-06-01', '2025-06-30']
+  const { methods, form } = setUp([
+    { type: 'datetotimerange', startProp: 'from', endProp: 'to', default: days },
+    { type: 'datetimerange', startProp: 'openFrom', endProp: 'openTo' },
+    { type: 'daterange', prop: 'days', default: days },
+    { prop: 'amount', default: 3, outputFormat: (amount: number) => ({ least: amount, most: amount * 2 }) },
+    { prop: 'note', default: 'x', outputFormat: false },
+    { prop: 'secret', default: 'y', hidden: form => form.amount === 3 },
+    { type: 'checkbox-group', prop: 'kinds' },
+  ])
+  expect(methods.getFormValues({ format: true, hidden: false })).toEqual({
+    from: '2025-06-01 00:00:00', to: '2025-06-30 23:59:59', openFrom: '', openTo: '', days, least: 3, most: 6, kinds: [],
+  })
+
+  methods.setFormValues({ amount: 5, note: null, unknown: 1 })
+  expect(form.value).toMatchObject({ amount: 5, note: 'x' })
+  expect(form.value).not.toHaveProperty('unknown')
+  expect(methods.getFormValues({ format: true, hidden: false })).toHaveProperty('secret', 'y')
+  methods.reset()
+  expect(form.value.amount).toBe(3)
+})
+
+it('takes options from where the field says, and keeps its own when the request fails', async () => {
+  const list = [{ value: 1 }]
+  const { options, loading } = setUp([
+    { prop: 'whole', request: async () => list },
+    { prop: 'part', request: async () => ({ data: { list } }), requestDataKey: 'data.list' },
+    { prop: 'nowhere', request: async () => ({}), requestDataKey: 'data' },
+    { prop: 'failed', request: async () => { throw new Error('refused') } },
+  ])
+  expect(loading.failed).toBe(true)
+  await flushPromises()
+  expect(options).toEqual({ whole: list, part: list, nowhere: [] })
+  expect(loading.failed).toBe(false)
+})
