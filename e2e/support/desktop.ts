@@ -22,6 +22,8 @@ export interface Desktop {
   page: Page
   /** Starts the host once more, as a user would by its icon. */
   startAgain: (...argv: string[]) => Promise<void>
+  /** Ends the client and starts it anew, with what it has kept. */
+  restart: () => Promise<void>
   /** What a user sees, read and done from outside: the window manager's view. */
   x: (command: string) => Promise<string>
   close: () => Promise<void>
@@ -42,30 +44,44 @@ export async function openDesktop({ settings }: { settings?: Partial<Settings> }
   }
   const start = (...argv: string[]) =>
     spawn(process.execPath, ['--import', './dist/shell/register.js', 'dist/host/main.js', '.', ...argv], { env, stdio: ['ignore', 'ignore', 'inherit'] })
-  const host = start()
 
-  const portFile = join(home, '.config', 'luhe-vuru', 'chromium', 'DevToolsActivePort')
-  await until(() => existsSync(portFile))
-  const address = `http://127.0.0.1:${readFileSync(portFile, 'utf8').split('\n')[0]}`
-  // Joining while the window is being made would miss its page.
-  await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
-  // Its defaults would take the downloads away from the host.
-  const browser = await chromium.connectOverCDP(address, { noDefaults: true })
-  const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
+  /** The host with its window, and the page in it. */
+  async function open() {
+    const portFile = join(home, '.config', 'luhe-vuru', 'chromium', 'DevToolsActivePort')
+    await rm(portFile, { force: true })
+    const host = start()
+    await until(() => existsSync(portFile))
+    const address = `http://127.0.0.1:${readFileSync(portFile, 'utf8').split('\n')[0]}`
+    // Joining while the window is being made would miss its page.
+    await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
+    // Its defaults would take the downloads away from the host.
+    const browser = await chromium.connectOverCDP(address, { noDefaults: true })
+    const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
+    return { host, browser, page }
+  }
 
-  return {
-    home, server, host, browser, page,
+  async function end({ host, browser }: Pick<Desktop, 'host' | 'browser'>) {
+    await browser.close()
+    host.kill('SIGTERM')
+    if (host.exitCode === null) await once(host, 'exit')
+  }
+
+  const desktop: Desktop = {
+    home, server, ...await open(),
     startAgain: async (...argv) => void await once(start(...argv), 'exit'),
+    restart: async () => {
+      await end(desktop)
+      Object.assign(desktop, await open())
+    },
     x: command => run(command, env),
     close: async () => {
-      await browser.close()
-      host.kill('SIGTERM')
-      if (host.exitCode === null) await once(host, 'exit')
+      await end(desktop)
       await server.close()
       stop()
       await rm(home, { recursive: true, force: true, maxRetries: 5 })
     },
   }
+  return desktop
 }
 
 /** A display with a window manager, which decides how windows may be moved and sized. */

@@ -1,0 +1,54 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openDesktop, type Desktop } from '../support/desktop'
+
+let desktop: Desktop
+beforeAll(async () => { desktop = await openDesktop() })
+afterAll(() => desktop?.close())
+
+const tile = (name: string) => desktop.page.locator('.application', { hasText: name })
+/** The names on each page, in reading order. */
+const pages = () => desktop.page.locator('.drag-grid ul').evaluateAll(pages =>
+  pages.map(page => [...page.querySelectorAll('.application b')].map(name => name.textContent)))
+
+async function drag(name: string, target: () => Promise<{ x: number, y: number } | null>) {
+  const { mouse } = desktop.page
+  const from = (await tile(name).boundingBox())!
+  await mouse.move(from.x + 40, from.y + 40)
+  await mouse.down()
+  await mouse.move(from.x + 50, from.y + 50, { steps: 3 })
+  const to = (await target())!
+  await mouse.move(to.x, to.y, { steps: 12 })
+  // The lists make room first.
+  await desktop.page.waitForTimeout(300)
+  await mouse.up()
+}
+
+it('keeps the desktop as its user has arranged it', async () => {
+  const { page } = desktop
+  await page.getByPlaceholder('请输入手机号').fill('13800000002')
+  await page.getByPlaceholder('请输入密码').fill(desktop.server.service.settings.samplePassword)
+  await page.getByRole('button', { name: '登录' }).click()
+  await tile('资源库').waitFor()
+  const [[first, ...others]] = await pages()
+  expect([first, others.length]).toEqual(['制标工作台', 14])
+
+  await drag('制标工作台', async () => {
+    const box = (await tile('我的足迹').boundingBox())!
+    return { x: box.x + 60, y: box.y + 40 }
+  })
+  await page.getByRole('button', { name: '皮肤' }).waitFor({ state: 'detached' })
+  await page.getByTitle('在后面添加一页').click()
+  await drag('鹿禾头条', async () => {
+    const box = (await page.locator('.drag-grid ul').last().boundingBox())!
+    return { x: box.x + 60, y: box.y + 60 }
+  })
+  await page.getByRole('button', { name: '退出编辑' }).click()
+  await page.getByRole('button', { name: '皮肤' }).waitFor()
+  const arranged = await pages()
+  expect(arranged.map(names => names.length)).toEqual([14, 1])
+  expect(arranged[0].indexOf('制标工作台')).toBeGreaterThan(5)
+
+  await desktop.restart()
+  await tile('资源库').waitFor()
+  expect(await pages()).toEqual(arranged)
+})

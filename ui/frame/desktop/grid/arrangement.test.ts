@@ -1,0 +1,60 @@
+import { expect, it } from 'vitest'
+import { arrange, freeCells, makeRoom, rowsOf, toSave } from './arrangement'
+import { defaultEnterpriseOrder, defaultPersonalOrder, SEAT, type WidgetKey } from './widgets'
+
+const all = () => true
+const member = (key: WidgetKey) => key !== 'enterpriseInformation'
+const counts = (page: WidgetKey[]) => [page.filter(key => key !== SEAT).length, page.filter(key => key === SEAT).length]
+
+it.each([
+  ['enterprise', defaultEnterpriseOrder, all, [26, 3]],
+  ['enterprise without the role for company data', defaultEnterpriseOrder, member, [25, 4]],
+  ['personal', defaultPersonalOrder, all, [17, 12]],
+])('starts with one page: %s', (_, order, allowed, expected) => {
+  for (const saved of [[], { list: [] }, undefined]) expect(arrange(saved, order, allowed).map(counts)).toEqual([expected])
+})
+
+const order: WidgetKey[] = ['weather', 'memorandum', 'dev', 'myTracks']
+const tiles = (count: number): WidgetKey[] => Array(count).fill('myTracks')
+
+it.each<[string, unknown, WidgetKey[][]]>([
+  ['takes the first free cells that are enough for it', [
+    [...tiles(29), SEAT, 'dev', SEAT], [SEAT, 'memorandum', ...freeCells(30)],
+  ], [
+    [...tiles(29), SEAT, 'dev', SEAT], [SEAT, 'memorandum', 'weather', ...freeCells(27)],
+  ]],
+  ['opens a page in front when there are none', [
+    [...tiles(30), 'dev', 'memorandum'],
+  ], [
+    ['weather', ...freeCells(29)], [...tiles(30), 'dev', 'memorandum'],
+  ]],
+  ['leaves the cells of unknown widgets free', [
+    ['weather', 'gone', 7, 'dev', 'memorandum', 'myTracks', ...freeCells(24)],
+  ], [
+    ['weather', SEAT, SEAT, 'dev', 'memorandum', 'myTracks', ...freeCells(24)],
+  ]],
+])('adds a new widget to a saved desktop: %s', (_, saved, expected) => {
+  expect(arrange(saved, order, all)).toEqual(expected)
+})
+
+it('gives back what was saved, whatever the member may not have', () => {
+  const saved = toSave([freeCells(32), arrange([], defaultEnterpriseOrder, member)[0].reverse()])
+  expect(saved).toHaveLength(1)
+  expect(arrange(saved, defaultEnterpriseOrder, member)).toEqual(saved)
+})
+
+it.each<[WidgetKey[], number, WidgetKey[] | undefined]>([
+  [['memorandum', SEAT], 1, [SEAT]],
+  [['deskVersion', SEAT], 2, ['deskVersion']],
+  [['dev', 'deskVersion', 'weather'], 3, ['weather']],
+  [['weather', 'deskVersion'], 1, undefined],
+])('makes room on %j for %i cells', (keys, cells, expected) => {
+  expect(makeRoom(keys.map(key => ({ key })), cells)?.map(({ key }) => key)).toEqual(expected)
+})
+
+it.each<[WidgetKey[], number]>([
+  [['weather', ...freeCells(29)], 4],
+  [[...tiles(5), 'weather', ...tiles(24)], 4],
+  [[...tiles(7), 'weather', ...tiles(22)], 5],
+  [[...tiles(7), 'weather', ...tiles(20), SEAT, SEAT], 4],
+])('knows how many rows a page takes', (page, rows) => expect(rowsOf(page)).toBe(rows))
