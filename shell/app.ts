@@ -52,13 +52,14 @@ class App extends EventEmitter {
     if (!await (this.locked ?? true)) return new Promise(() => undefined)
     const downloads = this.getPath('downloads')
     mkdirSync(downloads, { recursive: true })
-    const chromium = await startChromium(join(this.getPath('userData'), 'chromium'), downloads, () => this.exit())
-      .catch((error: Error) => {
-        console.error(error.message)
-        return this.exit(1)
-      })
-    await Promise.all([readDisplays(chromium.extension), followDownloads(chromium.extension, defaultSession)])
-    return chromium
+    try {
+      const chromium = await startChromium(join(this.getPath('userData'), 'chromium'), downloads, () => this.exit())
+      await Promise.all([readDisplays(chromium.extension), followDownloads(chromium.extension, defaultSession)])
+      return chromium
+    } catch (error) {
+      console.error((error as Error).message)
+      return this.exit(1)
+    }
   }
 
   getAppPath = () => root

@@ -106,5 +106,7 @@ async function loadExtension(connection: Connection, path: string): Promise<Sess
   const context = extension.once('Runtime.executionContextCreated')
   await extension.send('Runtime.enable')
   await context
+  // The context exists a moment before the browser has given it its rights.
+  while (!await extension.evaluate<boolean>('!!globalThis.chrome?.windows')) await new Promise(resolve => setTimeout(resolve, 5))
   return extension
 }
