@@ -55,6 +55,6 @@ it('follows a download from the pill to the page, through a pause', async () => 
   expect(await rows.count()).toBe(2)
   await page.getByPlaceholder('搜索下载内容').fill('drawings')
   await page.getByRole('button', { name: '搜索' }).click()
-  await page.getByText('招标文件.pdf').waitFor({ state: 'detached' })
+  await rows.getByText('招标文件.pdf').waitFor({ state: 'detached' })
   expect(await rows.textContent()).toContain('drawings.zip')
 })

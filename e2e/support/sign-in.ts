@@ -2,10 +2,16 @@ import type { Page } from 'playwright-core'
 import { defaults } from '@/service/engine/settings'
 import { sampleAccounts, type SampleAccount } from '@/service/samples/people'
 
-/** Past the sign-in page, as one of the sample accounts. */
-export async function signIn(page: Page, who: SampleAccount = 'creator'): Promise<void> {
+/** Signs in as one of the sample accounts, in the edition that it used last, and opens a page. */
+export async function signIn(page: Page, who: SampleAccount = 'creator', address = '/desktop'): Promise<void> {
   await page.getByPlaceholder('请输入手机号').fill(sampleAccounts[who].mobile)
   await page.getByPlaceholder('请输入密码').fill(defaults.samplePassword)
   await page.getByRole('button', { name: '登录' }).click()
   await page.waitForURL(/#\/(desktop|switch-version)/)
+  await go(page, address)
+}
+
+export async function go(page: Page, address: string): Promise<void> {
+  await page.evaluate(address => location.hash = address, address)
+  await page.waitForURL(url => url.hash === `#${address}`)
 }
