@@ -1,5 +1,6 @@
+import { useDebounce } from '@/ui/core/utils/useDebounce'
 import { useTimeoutFn } from '@vueuse/core'
-import { debounce, get } from 'lodash-es'
+import { get } from 'lodash-es'
 import { onMounted, onScopeDispose, ref, watch } from 'vue'
 import { useLatest } from '../useLatest'
 import { useHostHistory } from './useHostHistory'
@@ -28,20 +29,21 @@ export function useAssociation(kind: string, options: Association) {
   const latest = useLatest()
   const leaving = useTimeoutFn(() => focused.value = false, LINGER, { immediate: false })
 
-  const suggest = debounce(async () => {
+  async function suggest() {
     try {
       const reply = await latest(options.associationApi?.({ [options.searchFiled ?? '']: text.value, pageSize: 10 }) ?? Promise.resolve({}))
       if (reply) suggestions.value = get(reply, 'data.list') ?? []
     } catch {
       // The request layer has told the user; the old suggestions stay.
     }
-  }, 500, { leading: true, trailing: true, maxWait: 5000 })
+  }
+  const { run } = useDebounce(suggest, 500, { leading: true, trailing: true, maxWait: 5000 })
 
   watch(text, () => {
-    if (options.needExtend && text.value) void suggest()
+    if (options.needExtend && text.value) run()
   })
   onMounted(load)
-  onScopeDispose(suggest.cancel)
+  onScopeDispose(run.cancel)
 
   const partOf = (suggestion: object, path?: string) => String((path && get(suggestion, path)) ?? '')
 

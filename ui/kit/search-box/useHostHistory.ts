@@ -1,16 +1,15 @@
 import type { SearchKeyword } from '@/contract/host'
-import { useUserStore } from '@/ui/core/stores/user'
+import { addSearchKeywords, clearSearchTermList, deleteItem, getSearchHistory } from '@/ui/core/host/search-words'
 import { ref } from 'vue'
 
 /** A user's search words of one kind, kept by the host, newest first. Outside the host there are none. */
 export function useHostHistory(kind: string) {
   const words = ref<SearchKeyword[]>([])
-  const key = `${useUserStore().userId}_SEARCH_HISTORY_${kind}`
 
   async function after(change?: Promise<unknown>) {
     try {
       await change
-      words.value = (await window.host?.invoke('controller.userData.findSearchKeywordList', { key }))?.data ?? []
+      words.value = (await getSearchHistory(kind)).data
     } catch {
       // The list stays as it was loaded last.
     }
@@ -19,9 +18,8 @@ export function useHostHistory(kind: string) {
   return {
     words,
     load: () => after(),
-    add: (value: Omit<SearchKeyword, 'id'>) =>
-      after(window.host?.invoke('controller.userData.addSearchKeywords', { key, value: { ...value, id: Date.now() } })),
-    remove: (id: number) => after(window.host?.invoke('controller.userData.deleteItem', { key, id })),
-    clear: () => after(window.host?.invoke('controller.userData.deleteAllHistory', { key })),
+    add: (word: Omit<SearchKeyword, 'id'>) => after(addSearchKeywords(kind, { ...word, id: Date.now() })),
+    remove: (id: number) => after(deleteItem(kind, id)),
+    clear: () => after(clearSearchTermList(kind)),
   }
 }
