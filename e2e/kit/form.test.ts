@@ -72,7 +72,7 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
     creator: '周以宁', kind: 2, region: ['ah', 'hf'], open: '2025-06-25', deadline: '2025-06-20 17:00:00', year: '2025', month: '2025-06', time: '09:30:00',
     validFrom: '2025-03-12', validTo: '2028-03-11', shownFrom: '2025-06-01 00:00:00', shownTo: '2025-06-07 23:59:59',
     work: ['2025-07-01 08:00:00', '2025-12-31 18:00:00'], hours: ['09:00:00', '17:30:00'], term: 2, scopes: [3], weekdays: ['二'],
-    silent: true, shared: true, stars: 2, slot: '已核对', parts: ['js', 'east'], remark: '无', member: '',
+    silent: true, shared: true, stars: 2, slot: '已核对', parts: ['js', 'east'], files: '', remark: '无', member: '',
   })
 
   await page.getByRole('button', { name: '重置' }).click()

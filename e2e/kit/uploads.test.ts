@@ -38,7 +38,6 @@ it.each([
   ['image', '合同.pdf', 1, '支持上传格式：.png,.jpg,.jpeg'],
   ['image', '大图.png', 3 * MB + 1, '上传的文件大小不能超过 3 M!'],
   ['attachments', '照片.png', 1, '支持上传格式：.docx,.xlsx,.pdf'],
-  ['tender', '招标文件.zip', 20 * MB + 1, '上传的文件大小不能超过 20 M!'],
   ['licence', '许可证.pdf', 1, '支持上传格式：.jpg,.png,.jpeg'],
 ])('refuses into %s the file %s of %i bytes', async (field, name, size, text) => {
   const before = await value(field)

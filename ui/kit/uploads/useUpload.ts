@@ -34,6 +34,8 @@ export interface UploadEntry extends UploadFileItem {
   /** Shows a picked picture without a download. */
   previewUrl?: string
   raw?: File
+  /** On its way, or there. */
+  started?: boolean
 }
 
 export interface UploadEvents {
@@ -57,7 +59,8 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   /** The value last reported or taken over: coming back, it is no news. */
   let known: UploadFileItem[] = []
 
-  watch(() => props.value, (value = []) => {
+  // A form's field without a value holds an empty text.
+  watch(() => props.value || [], (value) => {
     if (isEqual(value, known)) return
     known = cloneDeep(value)
     uploadFiles.value = value.map(file => ({ ...file, uid: ++entries, _old: true }))
@@ -85,6 +88,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
 
   async function send(entry: UploadEntry, file: File) {
     if (!checkFile(file, props)) return deleteItem(entry)
+    entry.started = true
     emit('start')
     try {
       const stored = await transfer(file, percent => entry.percentage = percent)
@@ -128,7 +132,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   function startManualUpload() {
     startUploading.value = true
     for (const entry of [...uploadFiles.value]) {
-      if (entry.raw && entry.percentage === 0) void send(entry, entry.raw)
+      if (entry.raw && !entry.started) void send(entry, entry.raw)
     }
   }
 
