@@ -105,3 +105,23 @@ it('tells what was clicked in a row, and lets one row alone be ticked where only
   expect(await single.locator('tbody .el-checkbox.is-checked').count()).toBe(0)
   expect(await page.locator('output').textContent()).toBe('link 0 | query 0 | look 4 | single 0 | single 1')
 })
+
+it('loads further pages as the end comes into sight, and leads back to the top', async () => {
+  const page = await open('scroll')
+  const rows = page.locator('li')
+  const block = page.locator('.lh-scroll-page')
+  const scrolled = () => block.evaluate(element => element.scrollTop)
+
+  await expect.poll(() => rows.count()).toBe(24)
+  await page.waitForTimeout(500)
+  expect(await rows.count()).toBe(24)
+  await expect.poll(async () => {
+    await block.evaluate(element => element.scrollTo(0, element.scrollHeight))
+    return rows.count()
+  }).toBe(60)
+  await page.getByText('我是有底线的').waitFor()
+
+  await page.getByRole('button', { name: '返回顶部' }).click()
+  await expect.poll(scrolled, { timeout: 5000 }).toBe(0)
+  await page.getByRole('button', { name: '返回顶部' }).waitFor({ state: 'detached' })
+})
