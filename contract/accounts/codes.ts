@@ -21,8 +21,8 @@ export interface CodeTicket {
   sign: string
 }
 
-/** Status 3, with the code 20000: a picture captcha is to be solved first. */
-export type CodeSending = CodeTicket | { sendStatus: 3, captchaImg: CaptchaImage }
+/** Status 3, with the code 20000: a picture captcha is to be solved first. One that doesn't come along is asked for by its business code. */
+export type CodeSending = CodeTicket | { sendStatus: 3, captchaImg?: CaptchaImage }
 
 /** A typed code with its ticket. */
 export interface SmsCode {

@@ -1,23 +1,24 @@
-import type { CaptchaImage, CaptchaProof, CodeSending, CodeTicket } from '@/contract/accounts/codes'
+import type { CaptchaImage, CodeSending, CodeTicket } from '@/contract/accounts/codes'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { useIntervalFn } from '@vueuse/core'
 import { ref } from 'vue'
+import type { CaptchaAnswer } from './LhVerifyCode.vue'
 
 /** Seconds between two codes. */
 export const GET_SMS_INTERVAL = 60
 
 interface Options {
-  /** Asks the service for a code, with the proof of a captcha where it wanted one. */
-  ask: (proof?: CaptchaProof) => Promise<ResponseEnvelope<CodeSending>>
+  /** Asks the service for a code, with the answer to a captcha where it wanted one. */
+  request: (answer?: CaptchaAnswer) => Promise<ResponseEnvelope<CodeSending>>
   /** When the last code was sent, in milliseconds: the countdown goes on where it was on any screen. */
   lastSent: number
   sent: (ticket: CodeTicket) => void
-  /** Lets the user solve a captcha, and sends again with its proof. */
-  solve: (captcha: CaptchaImage) => void
+  /** Lets the user solve a captcha: the one that came along, or a new one. */
+  solve: (captcha?: CaptchaImage) => Promise<CaptchaAnswer | undefined> | undefined
 }
 
 /** What every field for an SMS code does behind its button. */
-export function useCodeSending({ ask, lastSent, sent, solve }: Options) {
+export function useCodeSending({ request, lastSent, sent, solve }: Options) {
   const seconds = ref(0)
   const sending = ref(false)
   const clock = useIntervalFn(() => {
@@ -30,21 +31,26 @@ export function useCodeSending({ ask, lastSent, sent, solve }: Options) {
   }
   countDown(Math.max(0, GET_SMS_INTERVAL - Math.floor((Date.now() - lastSent) / 1000)))
 
-  async function send(proof?: CaptchaProof) {
-    if (sending.value) return
+  async function ask(answer?: CaptchaAnswer): Promise<CodeSending | undefined> {
     sending.value = true
     try {
-      const { data } = await ask(proof)
-      if (data.sendStatus === 1) {
-        countDown(GET_SMS_INTERVAL)
-        sent(data)
-      } else if (data.sendStatus === 3) {
-        solve(data.captchaImg)
-      }
+      return (await request(answer)).data
     } catch {
       // The request layer has told the user, who can send again at once.
     } finally {
       sending.value = false
+    }
+  }
+
+  async function send(answer?: CaptchaAnswer): Promise<void> {
+    if (sending.value) return
+    const reply = await ask(answer)
+    if (reply?.sendStatus === 1) {
+      countDown(GET_SMS_INTERVAL)
+      sent(reply)
+    } else if (reply?.sendStatus === 3) {
+      const solved = await solve(reply.captchaImg)
+      if (solved) await send(solved)
     }
   }
 
