@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { openDesktop, type Desktop } from '../support/desktop'
+import { signIn } from '../support/sign-in'
 
 let desktop: Desktop
 beforeAll(async () => { desktop = await openDesktop() })
@@ -25,9 +26,7 @@ async function drag(name: string, target: () => Promise<{ x: number, y: number }
 
 it('keeps the desktop as its user has arranged it', async () => {
   const { page } = desktop
-  await page.getByPlaceholder('请输入手机号').fill('13800000002')
-  await page.getByPlaceholder('请输入密码').fill(desktop.server.service.settings.samplePassword)
-  await page.getByRole('button', { name: '登录' }).click()
+  await signIn(page, 'alone')
   await tile('资源库').waitFor()
   const [[first, ...others]] = await pages()
   expect([first, others.length]).toEqual(['制标工作台', 14])

@@ -1,0 +1,79 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { sampleUser } from '@/service/samples/people'
+import { openClient, type Client } from '../support/client'
+import { signIn } from '../support/sign-in'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await openClient()
+  page = client.page
+  await signIn(page, 'creator')
+})
+afterAll(() => client.close())
+
+const creator = () => sampleUser(client.server.service, 'creator')
+const tile = (name: string) => page.locator('.application', { hasText: name })
+const tabs = () => page.getByRole('tab').allInnerTexts()
+
+it('changes to the other edition and back, closing the pages of the former one', async () => {
+  await tile('资源库').first().click()
+  await expect.poll(tabs).toEqual(['首页', '资源库'])
+  await page.getByRole('tab', { name: '首页' }).click()
+
+  for (const [action, edition, own] of [['切换至个人版', 1, '投标小组'], ['切换至企业版', 2, '']] as const) {
+    await page.getByRole('button', { name: action }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+    if (own) await tile(own).waitFor({ state: 'detached' })
+    else await tile('投标小组').waitFor()
+    expect([creator().useVersionType, await tabs()]).toEqual([edition, ['首页']])
+  }
+})
+
+it('shows another wallpaper at once, and again after a restart', async () => {
+  const wallpaper = () => page.locator('.wallpaper').getAttribute('src')
+  const before = await wallpaper()
+  await page.getByRole('button', { name: '皮肤' }).click()
+  await page.getByRole('button', { name: '壁纸' }).nth(2).click()
+  await page.getByText('设置成功').waitFor()
+  const chosen = await wallpaper()
+  expect(chosen).not.toBe(before)
+
+  await page.getByRole('tab', { name: '我的收藏' }).click()
+  await page.getByText('我是有底线的').waitFor()
+  const starred = page.locator('.collected')
+  expect(await starred.count()).toBe(4)
+  await starred.first().click()
+  await expect.poll(() => starred.count()).toBe(3)
+  await page.reload()
+  await expect.poll(wallpaper).toBe(chosen)
+})
+
+it('keeps memos, and sends them when they are left', async () => {
+  const mine = () => client.server.service.store.memos.filter(memo => memo.userId === creator().userId)
+  const first = () => mine().find(memo => memo.memoTitle === '本周要办')!.memoContentList.map(item => [item.content, item.competeStatus])
+  const tasks = () => page.locator('.tasks textarea').evaluateAll(fields => fields.map(field => (field as HTMLTextAreaElement).value))
+
+  await tile('备忘录').click()
+  await page.getByPlaceholder('添加备忘录').fill('联系监理')
+  await page.keyboard.press('Enter')
+  await page.getByTitle('标为已完成').nth(1).click()
+  expect(await tasks()).toEqual(['联系监理', '约设计院对图', '准备周四例会材料', '确认保证金到账', '提交资质延续申请'])
+  expect(first()[0][0]).toBe('确认保证金到账')
+
+  await page.getByRole('button', { name: '开标前检查' }).click()
+  await expect.poll(first).toContainEqual(['确认保证金到账', 1])
+  await page.getByLabel('标题').fill('开标前')
+  await page.keyboard.press('Escape')
+  await expect.poll(() => mine().map(memo => memo.memoTitle)).toContain('开标前')
+
+  const count = mine().length
+  await tile('备忘录').click()
+  await page.getByRole('button', { name: '创建' }).click()
+  await page.getByRole('button', { name: '新建列表' }).hover()
+  await page.locator('li', { hasText: '新建列表' }).getByTitle('删除').click()
+  await page.getByRole('button', { name: '新建列表' }).waitFor({ state: 'detached' })
+  expect(mine()).toHaveLength(count)
+  await page.keyboard.press('Escape')
+})

@@ -1,0 +1,115 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { sampleUser } from '@/service/samples/people'
+import { openClient, type Client } from '../support/client'
+import { signIn } from '../support/sign-in'
+
+let client: Client
+let page: Page
+let userId: number
+beforeAll(async () => {
+  client = await openClient()
+  page = client.page
+  userId = sampleUser(client.server.service, 'alone').userId
+  await signIn(page, 'alone')
+  await page.getByRole('button', { name: '设置', exact: true }).click()
+})
+afterAll(() => client.close())
+
+const user = () => client.server.service.store.users.get(userId)!
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const row = (name: string) => page.locator('.home-setting li button', { hasText: name })
+const toast = (text: string) => page.locator('.el-message', { hasText: text }).first().waitFor()
+
+async function typeCode() {
+  client.server.service.settings.nextCodes.push('246810')
+  await button('获取短信验证码').click()
+  await toast('发送成功')
+  await page.getByPlaceholder('请输入验证码').fill('246810')
+}
+
+it('changes the profile, a part at a time', async () => {
+  await row('昵称').click()
+  const name = page.getByPlaceholder('请输入昵称')
+  await name.fill('')
+  await button('立即修改').click()
+  await page.locator('.el-form-item__error', { hasText: '请输入昵称' }).waitFor()
+  await name.pressSequentially('沈砚秋工程师们')
+  await button('立即修改').click()
+  await toast('修改成功')
+  await row('沈砚秋工程师').waitFor()
+
+  await row('所在地区').click()
+  await page.getByPlaceholder('请选择所在地区').click()
+  for (const region of ['浙江省', '杭州市', '西湖区']) await page.getByRole('menuitem', { name: region }).click()
+  await button('立即修改').click()
+  await row('杭州市').waitFor()
+  expect(user()).toMatchObject({ nickName: '沈砚秋工程师', belonRegionCode: '330106' })
+})
+
+it('cuts a square from a picture for the avatar', async () => {
+  const face = page.locator('.home-setting .user-avatar')
+  const before = await face.getAttribute('src')
+  await page.getByTitle('修改头像').click()
+  const choosing = page.waitForEvent('filechooser')
+  await button('重新选择').click()
+  await (await choosing).setFiles('service/samples/files/pictures/licence.jpg')
+  await page.locator('.clip-panel cropper-image[src^="data:image/jpeg"]').waitFor()
+  await button('确认').click()
+  await toast('头像修改成功')
+  await expect.poll(() => face.getAttribute('src')).not.toBe(before)
+  const size = () => face.evaluate(picture => picture instanceof HTMLImageElement && [picture.naturalWidth, picture.naturalHeight])
+  await expect.poll(size).toEqual([200, 200])
+})
+
+it('moves the account to a new phone, after both have been proven', async () => {
+  await row('手机号').click()
+  await page.getByPlaceholder('请输入验证码').fill('000000')
+  await button('立即验证').click()
+  await page.locator('.el-message').first().waitFor()
+  await typeCode()
+  await button('立即验证').click()
+
+  const phone = page.getByPlaceholder('请输入新手机号')
+  await phone.fill('057112345678')
+  expect(await button('获取短信验证码').isDisabled()).toBe(true)
+  await phone.fill('13911112222')
+  await typeCode()
+  await button('确认').click()
+  await button('完成').click()
+  await row('139****2222').waitFor()
+  expect(user().bindPhone).toBe('13911112222')
+})
+
+it('sets a new password, with which the user signs in again', async () => {
+  await page.getByRole('button', { name: '修改密码' }).click()
+  await typeCode()
+  await button('立即验证').click()
+  const password = page.getByPlaceholder('请输入新密码')
+  const again = page.getByPlaceholder('请再次输入新密码')
+  const faults = () => page.locator('.el-form-item__error').allInnerTexts()
+  await password.fill('abc12')
+  await again.fill('abc123')
+  await button('确认').click()
+  await expect.poll(faults).toEqual(['密码长度为6-18位', '两次输入密码不一致!'])
+  await password.fill('new2027pass')
+  await again.fill('new2027pass')
+  await button('确认').click()
+  await page.getByText('您的密码已经成功更改').waitFor()
+  await button('确定').click()
+
+  await page.getByPlaceholder('请输入手机号').fill('13911112222')
+  await page.getByPlaceholder('请输入密码').fill('new2027pass')
+  await button('登录').click()
+  await page.locator('.application').first().waitFor()
+})
+
+it('signs out when the user is sure', async () => {
+  await page.getByTitle('个人设置').click()
+  await button('退出登录').click()
+  await button('取消').click()
+  await button('退出登录').click()
+  await button('确定').click()
+  await page.getByPlaceholder('请输入密码').waitFor()
+  expect(await page.locator('.el-dialog:visible').count()).toBe(0)
+})
