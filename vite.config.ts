@@ -22,6 +22,8 @@ export default defineConfig(({ mode }) => ({
     emptyOutDir: true,
     target: 'chrome140',
     reportCompressedSize: false,
+    // The text editor and the charts, which load on first use.
+    chunkSizeWarningLimit: 800,
   },
   server: { host: '127.0.0.1', port: 5180 },
 }))
