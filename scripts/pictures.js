@@ -52,6 +52,15 @@ const icons = {
   'statistics-bidding-projects': ['bar-chart-box', blue],
 }
 
+/** What help is about, in the sample data. */
+const help = {
+  account: ['shield-user', blue],
+  search: ['search-eye', teal],
+  documents: ['draft', orange],
+  team: ['team', sky],
+  bills: ['bill', leaf],
+}
+
 const packaged = 'node_modules/remixicon/icons'
 const drawings = new Map(readdirSync(packaged, { recursive: true, encoding: 'utf8' }).map(path => [basename(path, '.svg'), join(packaged, path)]))
 const brand = name => readFileSync(`ui/core/assets/brand/${name}.svg`, 'utf8')
@@ -59,15 +68,18 @@ const brand = name => readFileSync(`ui/core/assets/brand/${name}.svg`, 'utf8')
 const browser = await chromium.launch({ executablePath: installed() })
 const page = await browser.newPage()
 
-for (const [name, [drawing, colour]] of Object.entries(icons)) {
-  const layers = [`${drawing}-fill`, `${drawing}-line`, drawing].filter(layer => drawings.has(layer)).map(layer => readFileSync(drawings.get(layer), 'utf8'))
-  await draw(`service/assets/windows/assets/icon/${name}.png`, layers, 96, 96, colour)
-}
+for (const [name, icon] of Object.entries(icons)) await drawIcon(`service/assets/windows/assets/icon/${name}.png`, icon)
+for (const [name, icon] of Object.entries(help)) await drawIcon(`service/samples/files/pictures/help-${name}.png`, icon)
 await draw('public/images/logo-32.png', [brand('program')], 32, 32)
 await draw('public/images/logo.png', [brand('program')], 512, 512)
 await draw('public/images/tray.png', [brand('program')], 32, 32)
 await draw('service/assets/windows/assets/bg.png', [brand('wallpaper')], 2560, 1440)
 await browser.close()
+
+async function drawIcon(path, [drawing, colour]) {
+  const layers = [`${drawing}-fill`, `${drawing}-line`, drawing].filter(layer => drawings.has(layer)).map(layer => readFileSync(drawings.get(layer), 'utf8'))
+  await draw(path, layers, 96, 96, colour)
+}
 
 /** The layers lie on one another; with two, the first is a tint of the second. */
 async function draw(path, layers, width, height, colour = blue) {

@@ -1,5 +1,5 @@
 import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
-import type { HeadImage } from '../files'
+import type { Picture } from '../files'
 
 export type MessageKind = 'sys' | 'serv' | 'act' | 'team'
 
@@ -11,7 +11,7 @@ export interface Message {
   msgCtt: string
   /** Of an "act" message, the activity. */
   msgBsiId: Id | null
-  headImg: HeadImage
+  headImg: Picture
   dataCtimeStr: DateTime
 }
 

@@ -1,20 +1,21 @@
 import { version } from '../../../package.json'
+import type { SampleSource } from '../files'
 import type { Samples } from '../load'
 
-/** [type, its questions with their answers as paragraphs] */
-const help: [string, [string, ...string[]][]][] = [
-  ['账号与登录', [
+/** [type, its picture, its questions with their answers as paragraphs] */
+const help: [string, SampleSource, [string, ...string[]][]][] = [
+  ['账号与登录', 'helpAccount', [
     ['忘记密码怎么办？', '在登录页点击“忘记密码”，输入注册手机号并完成短信验证，即可设置新密码。', '新密码生效后，其他设备上的登录会自动退出。'],
     ['如何更换绑定的手机号？', '打开“设置 - 个人信息”，点击手机号右侧的“更换”，先验证原手机号，再验证新手机号。'],
     ['锁屏后无法解锁', '可以使用登录密码或短信验证码解锁。连续输错三次后需要先完成图形验证。'],
   ]],
-  ['找项目', [
+  ['找项目', 'helpSearch', [
     ['招标项目库的数据多久更新一次？', '公告随交易中心的发布时间同步更新，开标前的变更公告会显示在项目详情的公告列表中。'],
     ['如何只看某个城市的项目？', '在“招标项目库”展开筛选项，选择“项目地区”，可同时选择多个城市。'],
     ['收标机器人如何工作？', '设置地区、类别、资质和关键词后，机器人会把符合条件的新公告汇总给您，并按您选择的时间推送。'],
     ['收藏的项目在哪里查看？', '点击桌面上的“我的收藏”，切换到“招标项目”即可查看。'],
   ]],
-  ['制作标书', [
+  ['制作标书', 'helpDocuments', [
     ['从公告到投标文件需要哪些步骤？', '依次为项目分析、成本测算、投标决策、制作标书、审核、封标、递交和开标。', '每一步完成后，系统会通知下一步的负责人。'],
     ['如何使用标书模板？', '在制作标书时点击“选择模板”，可使用通用模板、企业模板或您自己上传的模板。'],
     ['多人可以同时编辑吗？', '可以把标书拆分为多个章节，分别交给不同的成员编辑，最后一键合成。'],
@@ -22,12 +23,12 @@ const help: [string, [string, ...string[]][]][] = [
     ['标书支持哪些文件格式？', '编辑时使用 DOCX，合成后导出 PDF；附件支持 PDF、图片、表格和压缩包。'],
     ['如何把标书交给同事审核？', ''],
   ]],
-  ['企业与团队', [
+  ['企业与团队', 'helpTeam', [
     ['如何邀请同事加入企业？', '管理员在“企业中心 - 成员管理”中点击“邀请成员”，将邀请链接发给同事，或直接按手机号添加。'],
     ['企业认证需要多长时间？', '资料齐全的情况下，一般在一个工作日内完成审核，结果会通过系统消息通知。'],
     ['成员离职后，他负责的项目怎么办？', '移除成员时，系统会列出其负责的项目、小组和部门，请选择接收人后再移除。'],
   ]],
-  ['发票与费用', []],
+  ['发票与费用', 'helpBills', []],
 ]
 
 const searchWords = ['市政道路', '学校扩建', '老旧小区改造', '污水处理', '园林绿化', '装配式', '全过程咨询', '景观提升', '设备采购', '水利枢纽']
@@ -37,11 +38,11 @@ const robotWords = [
 ]
 
 export function sampleContent({ store, nextId, file }: Samples, pictures: number[]) {
-  help.forEach(([typeName, questions], index) => {
-    const { typeId } = store.helpTypes.put({ typeId: nextId(), typeName, typeImg: pictures[index] })
+  for (const [typeName, picture, questions] of help) {
+    const { typeId } = store.helpTypes.put({ typeId: nextId(), typeName, typeImg: file(picture) })
     for (const [questionName, ...answer] of questions)
       store.helpQuestions.put({ questionId: nextId(), typeId, questionName, questionAnswer: answer.filter(Boolean).map(text => `<p>${text}</p>`).join('') })
-  })
+  }
 
   searchWords.forEach((searchWord, index) =>
     store.hotWords.put({ wordId: nextId(), wordType: 6, searchWord, questionTag: index < 2 ? 'hot' : '' }))

@@ -1,9 +1,17 @@
+import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { above } from '../above'
+import { SERVICE_PHONE } from '../settings'
 
 const title = '温馨提示'
 
-export function openCustomerService(): void {
-  window.qimoChatClick?.()
+/** Answers whether the chat is there. */
+export function openCustomerService(): boolean {
+  if (!window.qimoChatClick) {
+    ElMessage.warning(`在线客服暂时无法使用，请致电${SERVICE_PHONE}`)
+    return false
+  }
+  window.qimoChatClick()
+  return true
 }
 
 export function uploadFileFull(): void {

@@ -1,0 +1,29 @@
+import type { HelpQuestion } from '@/contract/platform/content'
+import { getHelpQuestionList } from '@/ui/core/api/help'
+import type { RequestOf } from '@/contract/services'
+import { useLatest } from '@/ui/kit/useLatest'
+import { reactive, ref } from 'vue'
+
+type Query = RequestOf<'/lh-comp/pws/cmsctr/search/do_get_help_question_list'>
+
+/** The help questions that were asked for last. */
+export function useQuestions() {
+  const latest = useLatest()
+  const list = ref<HelpQuestion[]>([])
+  const state = ref<'loading' | 'failed' | 'done'>('done')
+
+  async function load(query: Query) {
+    state.value = 'loading'
+    list.value = []
+    try {
+      const reply = await latest(getHelpQuestionList({ ...query, pageSize: 99 }))
+      if (!reply) return
+      list.value = reply.data.list
+      state.value = 'done'
+    } catch {
+      state.value = 'failed'
+    }
+  }
+
+  return reactive({ list, state, load })
+}
