@@ -3,9 +3,13 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { setAuthData } from '../storage/sign-in-keys'
 
-const screen = vi.hoisted(() => () => ({ default: { template: '<div />' } }))
+const screen = vi.hoisted(() => async () => ({ default: { template: '<div />' } }))
+vi.mock('./entries', async (load) => {
+  const entries = await load<typeof import('./entries')>()
+  const empty: typeof entries.screen = (path, name, title, _component, flags) => entries.screen(path, name, title, screen, flags)
+  return { ...entries, screen: empty }
+})
 vi.mock('../framed', screen)
-vi.mock('@/ui/frame/Unbuilt.vue', screen)
 vi.mock('@/ui/frame/ErrorPage404.vue', screen)
 vi.mock('@/ui/frame/sign-in/Login.vue', screen)
 
