@@ -100,6 +100,9 @@ it('tells what was clicked in a row, and lets one row alone be ticked where only
   await cell(4, '查看项目').click()
   expect(await cell(0, '符合').count() + await cell(1, '缺失').count()).toBe(2)
 
+  await single.locator('.el-table__expand-icon').first().click()
+  await single.getByText(/^开标时间 \d/).waitFor()
+
   const boxes = single.locator('tbody .el-checkbox')
   for (const box of [0, 1, 1]) await boxes.nth(box).click()
   expect(await single.locator('tbody .el-checkbox.is-checked').count()).toBe(0)
