@@ -125,6 +125,11 @@ it('sends a file of a project with its step, and one picture under a name of the
   await expect.poll(() => value('licence')).toEqual({})
 })
 
+it('posts a file to the storage host itself, with leave from the service', async () => {
+  await pick('template', file('投标函.docx'))
+  await expect.poll(() => value('template')).toMatchObject([{ fileName: '投标函.docx', byteSize: 10, url: expect.stringMatching(/^http/) }])
+})
+
 it('opens the storage-full notice', async () => {
   const held = holdUpload()
   await pick('attachments', file('a.pdf'))
