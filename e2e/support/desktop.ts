@@ -50,8 +50,9 @@ export async function openDesktop({ settings }: { settings?: Partial<Settings> }
     const portFile = join(home, '.config', 'luhe-vuru', 'chromium', 'DevToolsActivePort')
     await rm(portFile, { force: true })
     const host = start()
-    await until(() => existsSync(portFile))
-    const address = `http://127.0.0.1:${readFileSync(portFile, 'utf8').split('\n')[0]}`
+    const port = () => existsSync(portFile) && readFileSync(portFile, 'utf8').split('\n')[0]
+    await until(() => Boolean(port()))
+    const address = `http://127.0.0.1:${port()}`
     // Joining while the window is being made would miss its page.
     await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
     // Its defaults would take the downloads away from the host.
