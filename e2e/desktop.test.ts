@@ -22,7 +22,7 @@ function log(): string {
 
 describe('the window', () => {
   it('is the sign-in window at first, which no one can resize, and grows to the desktop window', async () => {
-    await desktop.page.getByRole('button', { name: '登录' }).waitFor()
+    await desktop.page.getByRole('button', { name: '登录', exact: true }).waitFor()
     await until(async () => (await geometry()).includes('WIDTH=900\nHEIGHT=568'))
     await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru windowsize 1200 800')
     expect(await geometry()).toContain('WIDTH=900\nHEIGHT=568')

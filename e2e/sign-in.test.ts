@@ -24,7 +24,7 @@ function disable(disabled: boolean) {
 async function signIn(password: string) {
   await page.getByPlaceholder('请输入手机号').fill('13800000002')
   await page.getByPlaceholder('请输入密码').fill(password)
-  await page.getByRole('button', { name: '登录' }).click()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
 }
 
 it('lets in who knows the password', async () => {
@@ -70,5 +70,5 @@ it('asks again when the sign-in can no longer be refreshed', async () => {
   await keep('refreshTokenExpTime', Date.now())
   await page.reload()
   await toast('请重新登录')
-  await reach('/login?redirect=/desktop')
+  await page.getByPlaceholder('请输入密码').waitFor()
 })

@@ -6,7 +6,7 @@ import { sampleAccounts, type SampleAccount } from '@/service/samples/people'
 export async function signIn(page: Page, who: SampleAccount = 'creator', address = '/desktop'): Promise<void> {
   await page.getByPlaceholder('请输入手机号').fill(sampleAccounts[who].mobile)
   await page.getByPlaceholder('请输入密码').fill(defaults.samplePassword)
-  await page.getByRole('button', { name: '登录' }).click()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
   await page.waitForURL(/#\/(desktop|switch-version)/)
   await go(page, address)
 }

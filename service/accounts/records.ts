@@ -81,7 +81,8 @@ export interface AppQr {
 /** What WeChat hands to the client for an identity, good for one exchange. */
 export interface WechatCode {
   code: string
-  openId: string
+  /** Whose WeChat has scanned the picture. */
+  openId?: string
   end: number
   exchangedAt?: number
 }

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
+import { toDataURL } from 'qrcode'
 import { userByPhone } from '../accounts/users'
 import { decideCertification } from '../companies/certification'
 import { found, refuse } from '../engine/answers'
@@ -20,6 +21,7 @@ export function hands(server: FastifyInstance, service: Service) {
       codes: store.codes.filter(sent => Boolean(sent.code)).reverse()
         .map(({ target, flow, code, sentAt, used, end }) => ({ target, flow, code, sentAt: formatTime(sentAt), good: !used && end > now })),
       appQrs: store.appQrs.filter(qr => qr.qrStatus !== 3 && qr.end > now),
+      wechatCodes: store.wechatCodes.filter(({ openId, end }) => !openId && end > now).reverse().map(({ code }) => code),
       users: store.users.all().map(({ bindPhone, nickName }) => ({ bindPhone, nickName })),
       identities: [
         ...store.users.filter(user => Boolean(user.wxOpenId)).map(({ wxOpenId, nickName }) => ({ openId: wxOpenId, name: nickName })),
@@ -39,10 +41,21 @@ export function hands(server: FastifyInstance, service: Service) {
     return store.appQrs.patch(qrToken, { qrStatus: 3, userId })
   }))
 
-  server.post<{ Body: { openId?: string } }>('/wechat/scan', ({ body }) => transaction(() => {
-    const openId = required(body.openId, '微信身份', 100)
-    const { code } = store.wechatCodes.put({ code: randomBytes(12).toString('hex'), openId, end: clock.now() + settings.codeLife })
-    return { code }
+  /** WeChat shows a code, and learns whether it has been scanned. */
+  server.post('/wechat/code', async () => {
+    const { code } = transaction(() => store.wechatCodes.put({ code: randomBytes(12).toString('hex'), end: clock.now() + settings.codeLife }))
+    return { code, picture: await toDataURL(`${service.address()}/stand-in/`, { margin: 0, width: 300 }) }
+  })
+  server.get<{ Params: { code: string } }>('/wechat/code/:code', ({ params }) => {
+    const shown = store.wechatCodes.get(params.code)
+    return { scanned: Boolean(shown?.openId), expired: !shown || shown.end <= clock.now() }
+  })
+
+  server.post<{ Body: { code?: string, openId?: string } }>('/wechat/scan', ({ body }) => transaction(() => {
+    const { code, openId, end } = found(store.wechatCodes.get(body.code), '二维码不存在')
+    if (openId || end <= clock.now()) return refuse('二维码已失效')
+    store.wechatCodes.patch(code, { openId: required(body.openId, '微信身份', 100) })
+    return {}
   }))
 
   /** `sign` stands in the picture that binds an account. */

@@ -26,6 +26,7 @@ export function standInRoutes(server: FastifyInstance, service: Service) {
 
     page(inner, '/', 'hands.html')
     page(inner, '/wechat', 'wechat.html')
+    page(inner, '/wx-login.js', 'wx-login.js', 'text/javascript')
     hands(inner, service)
 
     const { clock, settings } = service
@@ -48,6 +49,6 @@ export function webPages(server: FastifyInstance, service: Service) {
   server.get('/test_web/usrctr/wxweb_login/wxweb_login_fedback.html', (_request, reply) => reply.type('text/html').send(''))
 }
 
-function page(server: FastifyInstance, path: string, file: string) {
-  server.get(path, (_request, reply) => reply.type('text/html; charset=utf-8').send(readFileSync(join(pages, file))))
+function page(server: FastifyInstance, path: string, file: string, type = 'text/html') {
+  server.get(path, (_request, reply) => reply.type(`${type}; charset=utf-8`).send(readFileSync(join(pages, file))))
 }

@@ -31,6 +31,6 @@ export const AMAP_KEY = env.VITE_AMAP_KEY ?? ''
 export const AMAP_SECURITY_CODE = env.VITE_AMAP_SECURITY_CODE ?? ''
 
 /** Outside scripts: without an address the page holds none. */
-export const WX_SCRIPT_URL = env.VITE_WX_SCRIPT_URL ?? ''
+export const WX_SCRIPT_URL = env.VITE_WX_SCRIPT_URL ?? `${baseURL}/stand-in/wx-login.js`
 export const CHAT_SCRIPT_URL = env.VITE_CHAT_SCRIPT_URL ?? ''
 export const CHAT_ACCESS_ID = env.VITE_CHAT_ACCESS_ID ?? ''

@@ -143,7 +143,8 @@ it('signs in by the mobile app, once', async () => {
 
 it('signs in by WeChat, and binds a new identity to an account first', async () => {
   const scan = async (openId: string) => {
-    const { code = '' } = await hand('/wechat/scan', { openId })
+    const { code = '' } = await hand('/wechat/code', {})
+    await hand('/wechat/scan', { code, openId })
     return service.call(byWechat, { ifcBindAppId: 'app', code })
   }
   expect(await scan('wx-bound-1')).toMatchObject({ code: 0, data: { status: 1 } })

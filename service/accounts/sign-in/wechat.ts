@@ -10,8 +10,9 @@ export const wechat: Handlers<keyof WechatServices> = {
   '/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login': ({ request, ...service }) => {
     const { store, clock } = service
     const given = store.wechatCodes.get(text(request.code))
-    if (!given || given.exchangedAt || given.end <= clock.now()) return refuse('二维码已失效，请重新扫码')
-    const { openId } = store.wechatCodes.patch(given.code, { exchangedAt: clock.now() })
+    if (!given?.openId || given.exchangedAt || given.end <= clock.now()) return refuse('二维码已失效，请重新扫码')
+    const { code, openId } = given
+    store.wechatCodes.patch(code, { exchangedAt: clock.now() })
     const user = store.users.find(each => each.wxOpenId === openId)
     return user ? { ...completeSignIn(service, user), status: 1, openId } : { status: 3, openId }
   },

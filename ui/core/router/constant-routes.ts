@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { frame, unbuilt } from './entries'
+import { frame } from './entries'
 
 /** Known before anybody has signed in. */
 export const constantRoutes: RouteRecordRaw[] = [
@@ -10,6 +10,6 @@ export const constantRoutes: RouteRecordRaw[] = [
     children: [{ path: '/redirect/:path(.*)', component: () => import('./Redirect.vue') }],
   },
   { path: '/login', component: () => import('@/ui/frame/sign-in/Login.vue'), meta: { name: 'Login' } },
-  { path: '/register', component: unbuilt, meta: { name: 'Register' } },
+  { path: '/register', component: () => import('@/ui/frame/sign-in/Register.vue'), meta: { name: 'Register' } },
   { path: '/404', component: () => import('@/ui/frame/ErrorPage404.vue'), meta: { name: 'ErrorPage404' } },
 ]
