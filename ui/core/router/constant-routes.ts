@@ -11,5 +11,5 @@ export const constantRoutes: RouteRecordRaw[] = [
   },
   { path: '/login', component: () => import('@/ui/frame/sign-in/Login.vue'), meta: { name: 'Login' } },
   { path: '/register', component: () => import('@/ui/frame/sign-in/Register.vue'), meta: { name: 'Register' } },
-  { path: '/404', component: () => import('@/ui/frame/ErrorPage404.vue'), meta: { name: 'ErrorPage404' } },
+  { path: '/404', component: () => import('@/ui/frame/previews/ErrorPage404.vue'), meta: { name: 'ErrorPage404' } },
 ]

@@ -10,7 +10,7 @@ vi.mock('./entries', async (load) => {
   return { ...entries, screen: empty }
 })
 vi.mock('../framed', screen)
-vi.mock('@/ui/frame/ErrorPage404.vue', screen)
+vi.mock('@/ui/frame/previews/ErrorPage404.vue', screen)
 vi.mock('@/ui/frame/sign-in/Login.vue', screen)
 
 const account = vi.hoisted(() => ({ getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn() }))

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { handOver, type Above } from '@/ui/core/above'
 import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
@@ -13,6 +14,9 @@ import KeptPages from './KeptPages.vue'
 
 const core = vi.hoisted((): { router?: unknown } => ({}))
 vi.mock('@/ui/core/router/router', () => ({ useRouter: () => core.router }))
+
+const confirm = vi.fn<Above['confirm']>()
+handOver({ confirm, changePersonVersion: async () => {} })
 
 let made = 0
 /** Shows which one it is and keeps what is typed into it. */
@@ -126,14 +130,24 @@ it('keeps the page under a lock whatever its name', async () => {
   expect(await go('/passing')).toBe('')
 })
 
-it('starts every page anew on refresh', async () => {
+it('starts every page anew on refresh, unless the user wants to keep edits', async () => {
   const { wrapper, field, go, type } = await start()
   await type('/list', 'a search')
   await type('/project?instId=1', 'a plan')
-  wrapper.getComponent(KeptPages).vm.refresh()
+  isEditMap.set('/list', true).set('/project', true)
+  const { refresh } = wrapper.getComponent(KeptPages).vm
+
+  confirm.mockImplementationOnce(({ callback }) => callback?.('cancel'))
+  expect(await refresh()).toBe(false)
+  expect(field().value).toBe('a plan')
+
+  confirm.mockImplementationOnce(({ callback }) => callback?.('confirm'))
+  expect(await refresh()).toBe(true)
   await nextTick()
   expect(field().value).toBe('')
   expect(await go('/list')).toBe('')
+  expect(confirm).toHaveBeenCalledTimes(2)
+  expect([...isEditMap.values()]).not.toContain(true)
 })
 
 it('forgets the marks of closed tabs alone', async () => {

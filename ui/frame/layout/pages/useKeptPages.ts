@@ -44,7 +44,7 @@ export function useKeptPages() {
   }
 
   /** Every page starts anew, the others when they are shown next. */
-  function refresh() {
+  function renew() {
     kept.value = []
     if (shown.value) shown.value = pageFor(currentRoute.value, shown.value.record)
     kept.value = [shown.value].filter(page => page !== undefined).filter(mayStay)
@@ -60,7 +60,7 @@ export function useKeptPages() {
 
   const alive = computed(() => [...kept.value, shown.value, underLock.value].flatMap(page => page ? [page.shell.name] : []))
 
-  return { shown, alive, refresh }
+  return { shown, alive, renew }
 }
 
 function recordOf({ meta, query }: RouteLocationNormalizedLoaded): string {

@@ -1,0 +1,86 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { readSample } from '@/service/samples/files'
+import { sampleUser } from '@/service/samples/people'
+import { openClient, type Client } from '../support/client'
+import { signIn } from '../support/sign-in'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await openClient()
+  page = client.page
+  await signIn(page)
+})
+afterAll(() => client.close())
+
+const tool = (name: string) => page.locator('.tool-row').getByRole('button', { name })
+const panel = () => page.getByRole('dialog').first()
+const toast = (text: string) => page.locator('.el-message', { hasText: text }).waitFor()
+
+it('lights up for unread messages until they are read', async () => {
+  const { store } = client.server.service
+  const { userId } = sampleUser(client.server.service, 'creator')
+  const unread = () => store.messages.filter(message => message.userId === userId && !message.read).length
+  expect(unread()).toBeGreaterThan(0)
+  await page.locator('.prompt').waitFor()
+
+  await tool('消息').click()
+  const rows = panel().locator('.message-item')
+  await expect.poll(() => rows.count()).toBe(10)
+  await rows.last().scrollIntoViewIfNeeded()
+  await panel().getByText('我是有底线的').waitFor()
+  expect(await rows.count()).toBe(store.messages.filter(message => message.userId === userId && message.srcType === 'sys').length)
+  await expect.poll(unread).toBe(0)
+
+  await panel().getByRole('button', { name: '活动通知' }).click()
+  await panel().locator('.message-wall button').first().click()
+  await page.getByText('活动时间：').waitFor()
+  await page.keyboard.press('Escape')
+
+  await panel().getByRole('button', { name: '全部已读' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await toast('操作成功')
+  await page.locator('.prompt').waitFor({ state: 'detached' })
+})
+
+it('saves each switch of the message settings', async () => {
+  await panel().getByRole('button', { name: '消息设置' }).click()
+  const settings = page.getByRole('dialog', { name: '消息设置' })
+  await settings.getByText('团队消息-通知').click()
+  await toast('关闭成功')
+  await settings.getByText('接收消息通知').click()
+  await expect.poll(() => settings.getByRole('switch').last().isDisabled()).toBe(true)
+  const { userId } = sampleUser(client.server.service, 'creator')
+  await expect.poll(() => client.server.service.store.messageSwitches.get(userId)?.switches).toMatchObject({ srcTypeAllStatus: 2, srcTypeTeamStatus: 2, srcTypeSysStatus: 1 })
+  await page.keyboard.press('Escape')
+  await panel().getByRole('button', { name: '关闭' }).click()
+})
+
+it('answers questions', async () => {
+  await tool('帮助').click()
+  await panel().getByText('忘记密码怎么办？').click()
+  await panel().getByText('输入注册手机号并完成短信验证').waitFor()
+  await panel().getByRole('button', { name: '返回' }).click()
+  await panel().getByPlaceholder('请输入内容').fill('邀请')
+  await panel().getByRole('button', { name: '搜索' }).click()
+  await panel().locator('.questions').getByText('如何邀请同事加入企业？').waitFor()
+  await panel().getByRole('button', { name: '在线客服' }).click()
+  await toast('在线客服暂时无法使用')
+  await panel().getByRole('button', { name: '关闭' }).click()
+})
+
+it('sends feedback once it is complete', async () => {
+  await tool('反馈').click()
+  const send = panel().getByRole('button', { name: '提交' })
+  await panel().getByRole('button', { name: '优化建议' }).click()
+  await panel().getByPlaceholder('请输入内容').fill('希望列表可以导出')
+  await panel().getByPlaceholder('请输入电话号码').fill('138-0000-0001 转 2')
+  expect(await send.isDisabled()).toBe(true)
+  await panel().locator('input[type=file]').setInputFiles({ name: 'screen.png', mimeType: 'image/png', buffer: readSample('avatar1') })
+  await expect.poll(() => send.isEnabled()).toBe(true)
+  await send.click()
+  await toast('提交成功')
+  await panel().waitFor({ state: 'detached' })
+  expect(client.server.service.store.feedbacks.find(() => true)).toMatchObject({ questionType: 2, questionDesc: '希望列表可以导出', linkPhone: '13800000001' })
+})
