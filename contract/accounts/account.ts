@@ -27,7 +27,7 @@ export interface OwnAccountServices {
   }
   '/lh-usrctr/uws/usrctr/unlock/do_sms_code_send': { request: { captchaImgCheck?: CaptchaProof }, reply: CodeSending }
   '/lh-usrctr/uws/usrctr/unlock/do_sms_code_unlock': {
-    request: SmsCode & { captchaImgCheck?: CaptchaProof }
+    request: SmsCode & { captchaImgCheck?: Partial<CaptchaProof> }
     reply: UnlockReply
   }
   '/lh-usrctr/uws/usrctr/unlock/do_passwd_unlock': {

@@ -61,7 +61,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
     return data
   }
 
-  async function smsCodeUnlock({ smsCode, captchaImgCheck }: { smsCode: string, captchaImgCheck?: CaptchaProof }): Promise<UnlockReply> {
+  async function smsCodeUnlock({ smsCode, captchaImgCheck }: { smsCode: string, captchaImgCheck?: Partial<CaptchaProof> }): Promise<UnlockReply> {
     const { expiredTime = '', sign = '' } = 'sign' in verifiyCodeInfo.value ? verifiyCodeInfo.value : {}
     return unlockedBy(await unlockByCode({ smsCode, smsCodeExpiredTime: expiredTime, smsCodeSign: sign, ...captchaImgCheck && { captchaImgCheck } }))
   }

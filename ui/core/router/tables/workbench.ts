@@ -5,7 +5,7 @@ const ofProject = { isNoSidebar: true, record: 'instId' } as const
 
 export const workbench = group('/workbench', { name: 'Workbench', icon: 'bid-workbench-tab' }, [
   screen('home', 'WorkbenchHome', '工作台首页', unbuilt),
-  screen('disclaimer', 'Disclaimer', '免责申明', unbuilt, { isNoSidebar: true }),
+  screen('disclaimer', 'Disclaimer', '免责申明', () => import('@/ui/frame/sign-in/agreements/Disclaimer.vue'), { isNoSidebar: true }),
   screen('index/create-bidding-project', 'CreateBiddingProject', '创建投标项目', unbuilt),
   screen('index/create-bidding-project/AssignPersonnel', 'AssignPersonnel', '指派人员', unbuilt),
   screen('index/create-success', 'CreateSuccess', '创建成功', unbuilt),
