@@ -49,14 +49,14 @@ async function visit() {
   const context = await browser.newContext({ viewport: { width: 1600, height: 900 } })
   const page = await context.newPage()
   const files = new Set()
-  page.on('request', request => ['script', 'stylesheet'].includes(request.resourceType()) && files.add(request.url()))
+  page.on('request', request => /^file:.*\.(js|css)$/.test(request.url()) && files.add(request.url()))
   const kilobytes = () => Math.round([...files].reduce((sum, url) => sum + statSync(fileURLToPath(url)).size, 0) / 1024)
 
   await page.goto(pathToFileURL(resolve('public/dist/index.html')).href, { waitUntil: 'networkidle' })
   const signInSize = kilobytes()
   await page.getByPlaceholder('请输入手机号').fill('13800000002')
   await page.getByPlaceholder('请输入密码').fill(process.env.SAMPLE_PASSWORD ?? 'vuru2026')
-  const desktop = await clickAndSee(page, page.getByRole('button', { name: '登录' }), '.application')
+  const desktop = await clickAndSee(page, page.getByRole('button', { name: '登录', exact: true }), '.application')
   await page.waitForLoadState('networkidle')
   const desktopSize = kilobytes()
 

@@ -7,7 +7,7 @@ import { openDesktop, type Desktop } from '../support/desktop'
 let desktop: Desktop
 beforeAll(async () => {
   desktop = await openDesktop()
-  await desktop.page.getByRole('button', { name: '登录' }).waitFor()
+  await desktop.page.getByRole('button', { name: '登录', exact: true }).waitFor()
 })
 afterAll(() => desktop?.close())
 

@@ -25,6 +25,10 @@ const defaultWallpaper = `${ASSET_URL}/windows/assets/bg.png`
 /** While the client is locked: the address that was left. A restart must not lift the lock. */
 const lock = localEntry<string>(`${APP_ID}_lock`)
 
+/** A start shows what was chosen last until the service has answered, so that no other picture flashes up. */
+const lastWallpaper = localEntry<string>(`${APP_ID}_wallpaper`)
+const lastLockWallpaper = localEntry<string>(`${APP_ID}_lockWallpaper`)
+
 export const useGraphicalStore = defineStore('graphicalStore', () => {
   const leavePreviousPage = ref(lock.get() ?? '')
   const lockStatus = ref(lock.get() !== undefined)
@@ -75,8 +79,10 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
     return data
   }
 
-  const homepageBg = ref(defaultWallpaper)
-  const lockBg = ref(defaultWallpaper)
+  const homepageBg = ref(lastWallpaper.get() ?? defaultWallpaper)
+  const lockBg = ref(lastLockWallpaper.get() ?? defaultWallpaper)
+  watch(homepageBg, lastWallpaper.set)
+  watch(lockBg, lastLockWallpaper.set)
 
   /** Brings the edition in use as well. */
   async function getWallpaperConfiguration(): Promise<WallpaperConfiguration> {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { arrange, freeCells, makeRoom, rowsOf, toSave } from './arrangement'
+import { arrange, freeCells, makeRoom, rowsOf } from './arrangement'
 import { defaultEnterpriseOrder, defaultPersonalOrder, SEAT, type WidgetKey } from './widgets'
 
 const all = () => true
@@ -38,8 +38,7 @@ it.each<[string, unknown, WidgetKey[][]]>([
 })
 
 it('gives back what was saved, whatever the member may not have', () => {
-  const saved = toSave([freeCells(32), arrange([], defaultEnterpriseOrder, member)[0].reverse()])
-  expect(saved).toHaveLength(1)
+  const saved = [arrange([], defaultEnterpriseOrder, member)[0].reverse()]
   expect(arrange(saved, defaultEnterpriseOrder, member)).toEqual(saved)
 })
 

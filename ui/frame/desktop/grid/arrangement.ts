@@ -51,11 +51,6 @@ function filled(page: WidgetKey[]): WidgetKey[] {
   return [...page, ...freeCells(Math.max(0, DEFAULT_NUMBER_OF_GRILLES - covered))]
 }
 
-/** What is worth keeping: pages with nothing on them go. */
-export function toSave(pages: WidgetKey[][]): WidgetKey[][] {
-  return pages.filter(page => page.some(key => key !== SEAT))
-}
-
 /** From the end of the page, widgets that cover exactly so many cells. */
 export function makeRoom<Item extends { key: WidgetKey }>(page: Item[], cells: number, end = page.length): Item[] | undefined {
   if (cells === 0) return []

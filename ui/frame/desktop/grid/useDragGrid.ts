@@ -8,8 +8,8 @@ import { useUserStore } from '@/ui/core/stores/user'
 import { checkBidRole } from '@/ui/core/utils/roles'
 import { useLatest } from '@/ui/kit/useLatest'
 import type { ListChange } from '../useDragList'
-import { arrange, cellsOf, DEFAULT_NUMBER_OF_GRILLES, freeCells, makeRoom, toSave } from './arrangement'
-import { componentConfigMap, defaultOrders, type WidgetKey } from './widgets'
+import { arrange, cellsOf, DEFAULT_NUMBER_OF_GRILLES, freeCells, makeRoom } from './arrangement'
+import { componentConfigMap, defaultOrders, SEAT, type WidgetKey } from './widgets'
 
 /** A widget on a page. `index` tells equal ones apart while they move. */
 export interface GridItem {
@@ -49,9 +49,12 @@ export const useDragGrid = createGlobalState(() => {
     isEdit.value = true
   }
 
+  /** Pages with nothing on them are given up. */
   async function exitEdit(): Promise<void> {
+    const pages = appGroup.value.filter(page => page.some(({ key }) => key !== SEAT))
     try {
-      if (edition) await setApplicationIcon(edition, toSave(appGroup.value.map(page => page.map(({ key }) => key))))
+      if (edition) await setApplicationIcon(edition, pages.map(page => page.map(({ key }) => key)))
+      appGroup.value = pages
       isEdit.value = false
     } catch {
       ElMessage.error('桌面没有保存成功，请重试')
