@@ -12,6 +12,7 @@ vi.mock('./entries', async (load) => {
 vi.mock('../framed', screen)
 vi.mock('@/ui/frame/previews/ErrorPage404.vue', screen)
 vi.mock('@/ui/frame/sign-in/Login.vue', screen)
+vi.mock('@/ui/frame/sign-in/Register.vue', screen)
 
 const account = vi.hoisted(() => ({ getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn() }))
 vi.mock('../api/account', () => account)
