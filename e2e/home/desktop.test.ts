@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { sampleUser } from '@/service/samples/people'
 import { openClient, type Client } from '../support/client'
-import { signIn } from '../support/sign-in'
+import { go, signIn } from '../support/sign-in'
 
 let client: Client
 let page: Page
@@ -40,6 +40,11 @@ it('shows another wallpaper at once, and again after a restart', async () => {
   const chosen = await wallpaper()
   expect(chosen).not.toBe(before)
 
+  const skins = page.locator('.skins')
+  while (await skins.getByText('我是有底线的').count() === 0) await skins.evaluate(wall => wall.scrollTo(0, wall.scrollHeight))
+  // Of every five one is large.
+  expect([await skins.locator('li').count(), await skins.locator('.double').count()]).toEqual([32, 6])
+
   await page.getByRole('tab', { name: '我的收藏' }).click()
   await page.getByText('我是有底线的').waitFor()
   const starred = page.locator('.collected')
@@ -76,4 +81,21 @@ it('keeps memos, and sends them when they are left', async () => {
   await page.getByRole('button', { name: '新建列表' }).waitFor({ state: 'detached' })
   expect(mine()).toHaveLength(count)
   await page.keyboard.press('Escape')
+})
+
+it('leads to the certification of a company that has to be supplemented', async () => {
+  const guide = page.getByText('补充认证信息')
+  await page.getByTitle('个人设置').click()
+  await page.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  const { service } = client.server
+  service.transaction(() => service.store.users.patch(sampleUser(service, 'supplement').userId, { useVersionType: 2 }))
+  await signIn(page, 'supplement')
+  await guide.waitFor()
+  await page.keyboard.press('Escape')
+  await page.getByTitle('关闭').last().click()
+  await guide.waitFor({ state: 'detached' })
+  await go(page, '/download')
+  await go(page, '/desktop?type=des')
+  await guide.waitFor()
 })

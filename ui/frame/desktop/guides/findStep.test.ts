@@ -1,0 +1,46 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { useUserStore } from '@/ui/core/stores/user'
+import { useEnterpriseHook } from '@/ui/enterprise/useEnterpriseHook'
+import { findStep } from './findStep'
+
+vi.mock('@/ui/core/router/router', () => ({}))
+const answers = vi.hoisted(() => ({ applications: [] as object[], auditStepStatus: null as number | null, companies: [] as object[] }))
+vi.mock('@/ui/core/api/account', () => ({
+  getApplicationEntState: async () => ({ data: { list: answers.applications } }),
+  getEnterpriseListByCurUser: async () => ({ data: answers.companies }),
+}))
+vi.mock('@/ui/core/api/roles', () => ({ getUserRole: async () => ({ data: {} }) }))
+vi.mock('@/ui/enterprise/certification-draft', () => ({ draftDetail: async () => ({ data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
+
+const { activeStep, activeSecondStep, reset } = useEnterpriseHook()
+beforeEach(() => {
+  setActivePinia(createPinia())
+  reset()
+})
+
+const complete = { enterpriseName: '鹿溪建工', needReplenishment: false, dftStatus: 1 }
+const lacking = { ...complete, needReplenishment: true }
+
+it.each([
+  ['nothing was begun', [], null, [], [0, 0], 0],
+  ['a request to join', [{}], null, [], [1, 0], 1],
+  ['a certification under review counts more', [{}], 0, [], [2, 1], 1],
+  ['a refused certification', [], 2, [], [2, 2], 0],
+  ['a passed one', [], 1, [complete], [2, 3], 0],
+  ['a passed one that has to be supplemented', [], 1, [lacking], [3, 3], 0],
+])('finds the step of a user without a company: %s', async (_, applications, auditStepStatus, companies, steps, joined) => {
+  Object.assign(answers, { applications, auditStepStatus, companies })
+  const joining = vi.fn(async () => {})
+  await findStep(joining)
+  expect([activeStep.value, activeSecondStep.value]).toEqual(steps)
+  expect(joining).toHaveBeenCalledTimes(joined)
+})
+
+it('stays where it was for a member of a complete company', async () => {
+  useUserStore().enterpriseInfo = { enterpriseName: '鹿溪建工' }
+  answers.applications = [{}]
+  await findStep(async () => {})
+  expect(activeStep.value).toBe(0)
+})

@@ -1,0 +1,66 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { useUserStore } from '@/ui/core/stores/user'
+import { useMemoHook } from './useMemoHook'
+
+vi.mock('@/ui/core/router/router', () => ({}))
+const service = vi.hoisted(() => ({ getMemoList: vi.fn(), updateMemo: vi.fn() }))
+vi.mock('@/ui/core/api/memos', () => service)
+
+const memo = (memoId: number) => ({ memoId, memoTitle: `第${memoId}份`, memoContentList: [{ content: '对图', competeStatus: 2 }], updateTime: '', createTime: '' })
+const answer = (...ids: number[]) => service.getMemoList.mockResolvedValue({ code: 0, data: { total: ids.length, list: ids.map(memo) } })
+
+setActivePinia(createPinia())
+const { tableList, total, activeNum, momeDetail, completedTasks, incompleteTasks, loadPage, handleSelectMemo, updateData, remove } = useMemoHook()
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  service.updateMemo.mockResolvedValue({ code: 0 })
+  answer(1, 2, 3)
+  activeNum.value = 0
+  // Another user's sign-in finds none of it.
+  useUserStore().token += 'in'
+  await nextTick()
+  useUserStore().token = ''
+  await nextTick()
+  expect([tableList.value, total.value, momeDetail.value]).toEqual([[], -1, undefined])
+  await loadPage()
+})
+
+it('sends a memo that has changed when another one is opened, and leaves others alone', async () => {
+  await handleSelectMemo(1)
+  expect(service.updateMemo).not.toHaveBeenCalled()
+  incompleteTasks.value[0].competeStatus = 1
+  await handleSelectMemo(0)
+  expect(service.updateMemo.mock.calls).toMatchObject([[{ memoId: 2, memoContentList: [{ id: 1, content: '对图', competeStatus: 1 }] }]])
+  await handleSelectMemo(1)
+  expect(completedTasks.value).toHaveLength(1)
+})
+
+it('stays with a memo that could not be saved', async () => {
+  momeDetail.value!.memoTitle = '改过'
+  service.updateMemo.mockRejectedValueOnce(new Error('refused'))
+  await handleSelectMemo(2)
+  expect([activeNum.value, momeDetail.value?.memoTitle]).toEqual([0, '改过'])
+  expect(await updateData()).toBe(true)
+})
+
+it('opens the last memo when the one after it was deleted, and none after the last', async () => {
+  await handleSelectMemo(2)
+  answer(1, 2)
+  await remove(momeDetail.value!)
+  expect(momeDetail.value?.memoId).toBe(2)
+  answer()
+  await remove(momeDetail.value!)
+  expect([momeDetail.value, total.value]).toEqual([undefined, 0])
+})
+
+it('asks for a page again that did not come', async () => {
+  service.getMemoList.mockResolvedValueOnce({ code: 0, data: { total: 5, list: [memo(1)] } }).mockRejectedValueOnce(new Error('net'))
+  await remove(tableList.value[0])
+  await loadPage()
+  await loadPage()
+  expect(service.getMemoList.mock.calls.slice(-2)).toEqual([[{ pageNum: 2 }], [{ pageNum: 2 }]])
+})
