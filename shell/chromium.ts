@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { Connection, type Session } from './cdp'
+import { until } from './until'
 import { X11 } from './x11'
 
 /**
@@ -107,6 +108,6 @@ async function loadExtension(connection: Connection, path: string): Promise<Sess
   await extension.send('Runtime.enable')
   await context
   // The context exists a moment before the browser has given it its rights.
-  while (!await extension.evaluate<boolean>('!!globalThis.chrome?.windows')) await new Promise(resolve => setTimeout(resolve, 5))
+  await until(() => extension.evaluate<boolean>('!!globalThis.chrome?.windows'))
   return extension
 }

@@ -57,7 +57,7 @@ export class WebContents extends EventEmitter {
     this.top = Frame.of(targetId, this.target!)
     browser.on('Target.targetCreated', ({ targetInfo }) => this.refuseTab(targetInfo))
     this.target!.on('Page.javascriptDialogOpening', ({ type }) => this.answerDialog(type))
-    this.target!.on('Page.lifecycleEvent', ({ name, frameId }) => name === 'firstPaint' && frameId === targetId && this.emit('painted'))
+    this.target!.on('Page.lifecycleEvent', ({ name, frameId }) => name === 'firstContentfulPaint' && frameId === targetId && this.emit('painted'))
     this.target!.on('Page.frameRequestedNavigation', ({ frameId }) => { this.navigating ||= frameId === targetId })
     await this.prepare(this.target!)
   }

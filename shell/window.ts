@@ -5,6 +5,8 @@ import { app } from './app'
 import type { Protocol } from './cdp'
 import { WebContents } from './contents'
 import { screen } from './screen'
+import { until } from './until'
+import type { X11 } from './x11'
 
 type Bounds = Protocol.Browser.Bounds
 interface Size { width: number, height: number }
@@ -54,40 +56,28 @@ export class BrowserWindow extends EventEmitter {
   }
 
   private async create() {
-    const { connection, extension, x11 } = await app.chromium
+    const chromium = await app.chromium
     const { width, height } = screen.getPrimaryDisplay().bounds
+    // Tells this page, and the window around it, from all others.
+    const mark = `about:blank#${randomBytes(8).toString('hex')}`
     // Born as a speck in the corner, since a window can't be born hidden.
-    this.windowId = await extension.evaluate<number>(`chrome.windows.create({
-      url: 'about:blank', type: 'popup', focused: false, left: ${width - 2}, top: ${height - 2}, width: 2, height: 2 }).then(({ id }) => id)`)
-    const { targetInfos } = await connection.browser.send('Target.getTargets', {})
-    const candidates = targetInfos.filter(target => target.type === 'page' && target.url === 'about:blank')
-    const targetId = await this.findTarget(candidates.map(target => target.targetId))
-    await this.webContents.attach(await app.chromium, targetId)
-
-    if (x11) {
-      x11.onProperty = window => void BrowserWindow.changed(window)
-      const title = randomBytes(8).toString('hex')
-      await this.webContents.mainFrame!.executeJavaScript(`document.title = "${title}"`)
-      for (let tries = 0; tries < 50 && !this.xWindow; tries++) {
-        this.xWindow = await x11.find(title)
-        if (!this.xWindow) await new Promise(resolve => setTimeout(resolve, 20))
-      }
-      if (this.xWindow) {
-        x11.watch(this.xWindow)
-        x11.hide(this.xWindow)
-        if (this.options.frame === false) await x11.setProperty(this.xWindow, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', 2, 0, 0, 0, 0)
-      }
-    }
-    connection.browser.on('Target.targetDestroyed', gone => gone.targetId === targetId && this.gone())
+    this.windowId = await chromium.extension.evaluate<number>(`chrome.windows.create({
+      url: '${mark}', type: 'popup', focused: false, left: ${width - 2}, top: ${height - 2}, width: 2, height: 2 }).then(({ id }) => id)`)
+    const { browser } = chromium.connection
+    const targetId = await until(async () => {
+      const { targetInfos } = await browser.send('Target.getTargets', {})
+      return targetInfos.find(target => target.url === mark)?.targetId
+    })
+    browser.on('Target.targetDestroyed', gone => gone.targetId === targetId && this.gone())
+    await Promise.all([this.webContents.attach(chromium, targetId), chromium.x11 && this.withdraw(chromium.x11, mark)])
   }
 
-  private async findTarget(candidates: string[]): Promise<string> {
-    const { connection } = await app.chromium
-    for (const targetId of candidates) {
-      const { windowId } = await connection.browser.send('Browser.getWindowForTarget', { targetId })
-      if (windowId === this.windowId) return targetId
-    }
-    throw new Error('the new window has no page')
+  private async withdraw(x11: X11, title: string) {
+    x11.onProperty = window => void BrowserWindow.changed(window)
+    this.xWindow = await until(() => x11.find(title))
+    x11.watch(this.xWindow)
+    x11.hide(this.xWindow)
+    if (this.options.frame === false) await x11.setProperty(this.xWindow, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', 2, 0, 0, 0, 0)
   }
 
   private step(work: () => Promise<unknown> | void) {

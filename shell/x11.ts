@@ -27,6 +27,8 @@ export class X11 {
     const socket = host ? createConnection(6000 + Number(number), host) : createConnection(`/tmp/.X11-unix/X${number}`)
     const x11 = new X11(socket)
     await x11.greet(cookieFor(number))
+    // Without a manager nobody lists the windows, nor would any hold to what is asked of it.
+    if (!(await x11.property(x11.root, '_NET_SUPPORTING_WM_CHECK')).length) throw new Error('there is no window manager')
     return x11
   }
 

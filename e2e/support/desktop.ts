@@ -17,6 +17,8 @@ export interface Desktop {
   home: string
   server: Running
   host: ChildProcess
+  /** When the host was started. */
+  started: number
   browser: Browser
   /** The interface in the main window. */
   page: Page
@@ -30,7 +32,7 @@ export interface Desktop {
 }
 
 /** The whole client: service, host and window on a display of its own. */
-export async function openDesktop({ settings }: { settings?: Partial<Settings> } = {}): Promise<Desktop> {
+export async function openDesktop({ settings, argv = [] }: { settings?: Partial<Settings>, argv?: string[] } = {}): Promise<Desktop> {
   const home = await mkdtemp(join(tmpdir(), 'vuru-desktop-'))
   const server = await startServer({ folder: join(home, 'service'), port: 0, settings })
   const { display, stop } = await openDisplay()
@@ -45,49 +47,58 @@ export async function openDesktop({ settings }: { settings?: Partial<Settings> }
   const start = (...argv: string[]) =>
     spawn(process.execPath, ['--import', './dist/shell/register.js', 'dist/host/main.js', '.', ...argv], { env, stdio: ['ignore', 'ignore', 'inherit'] })
 
+  let host: ChildProcess
+  let browser: Browser | undefined
+
   /** The host with its window, and the page in it. */
   async function open() {
     const portFile = join(home, '.config', 'luhe-vuru', 'chromium', 'DevToolsActivePort')
+    const port = () => existsSync(portFile) ? /^(\d+)\n./.exec(readFileSync(portFile, 'utf8'))?.[1] : undefined
     await rm(portFile, { force: true })
-    const host = start()
-    const port = () => existsSync(portFile) && readFileSync(portFile, 'utf8').split('\n')[0]
-    await until(() => Boolean(port()))
+    const started = Date.now()
+    host = start(...argv)
+    await until(() => port() !== undefined)
     const address = `http://127.0.0.1:${port()}`
     // Joining while the window is being made would miss its page.
     await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
     // Its defaults would take the downloads away from the host.
-    const browser = await chromium.connectOverCDP(address, { noDefaults: true })
+    browser = await chromium.connectOverCDP(address, { noDefaults: true })
     const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
-    return { host, browser, page }
+    return { host, started, browser, page }
   }
 
-  async function end({ host, browser }: Pick<Desktop, 'host' | 'browser'>) {
-    await browser.close()
+  async function end() {
+    await browser?.close()
     host.kill('SIGTERM')
-    if (host.exitCode === null) await once(host, 'exit')
+    if (host.exitCode === null && host.signalCode === null) await once(host, 'exit')
   }
 
+  async function close() {
+    await end()
+    await server.close()
+    stop()
+    await rm(home, { recursive: true, force: true, maxRetries: 5 })
+  }
+
+  const opened = await open().catch(async (error) => {
+    await close()
+    throw error
+  })
   const desktop: Desktop = {
-    home, server, ...await open(),
+    home, server, ...opened, close,
     startAgain: async (...argv) => void await once(start(...argv), 'exit'),
     restart: async () => {
-      await end(desktop)
+      await end()
       Object.assign(desktop, await open())
     },
     x: command => run(command, env),
-    close: async () => {
-      await end(desktop)
-      await server.close()
-      stop()
-      await rm(home, { recursive: true, force: true, maxRetries: 5 })
-    },
   }
   return desktop
 }
 
 /** A display with a window manager, which decides how windows may be moved and sized. */
 async function openDisplay() {
-  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp'], { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
+  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp', '-noreset'], { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
   const [number] = await once(server.stdio[3]!, 'data') as [Buffer]
   const display = `:${number.toString().trim()}`
   const env = { ...process.env, DISPLAY: display }

@@ -1,5 +1,5 @@
 import { app } from 'electron'
-import updater from 'electron-updater'
+import type { AppUpdater } from 'electron-updater'
 import type { UpdateState } from '@/contract/host'
 import { config } from '../../framework/config'
 import { send } from '../../framework/events'
@@ -12,14 +12,35 @@ const status = { error: -1, available: 1, noAvailable: 2, downloading: 3, downlo
 
 /** Checks and downloads when the interface asks, and tells it every step. */
 export class AutoUpdaterAddon extends Component {
-  private readonly client = updater.autoUpdater
+  private client: Promise<AppUpdater> | undefined
 
   create(): void {
     log.info('[addon:autoUpdater] load')
-    const { options, force } = config.get('addons.autoUpdater')
-    const { client } = this
     log.info('[addon:autoUpdater] current version: ', app.getVersion())
+    if (config.get('addons.autoUpdater.force')) this.checkUpdate()
+  }
 
+  // A failure arrives as the event "error"; the promise says nothing more.
+  checkUpdate(): void {
+    this.connect().then(client => client.checkForUpdates()).catch(() => undefined)
+  }
+
+  download(): void {
+    this.connect().then(client => client.downloadUpdate()).catch(() => undefined)
+  }
+
+  sendStatusToWindow(content: UpdateState | string = ''): void {
+    send('app.updater', JSON.stringify(content))
+  }
+
+  /** Loading the update client takes longer than all of the host's own code, so that waits until somebody asks. */
+  private connect(): Promise<AppUpdater> {
+    this.client ??= import('electron-updater').then(({ default: { autoUpdater } }) => this.prepare(autoUpdater))
+    return this.client
+  }
+
+  private prepare(client: AppUpdater): AppUpdater {
+    const { options, force } = config.get('addons.autoUpdater')
     client.logger = coreLog
     client.autoDownload = force
     // A run from the sources goes the same way, up to the installing: there is nothing to install over.
@@ -45,25 +66,18 @@ export class AutoUpdaterAddon extends Component {
     })
     client.on('update-downloaded', (info) => {
       this.sendStatusToWindow({ ...info, status: status.downloaded, desc: '下载完成' })
-      if (!app.isPackaged) return
-      client.quitAndInstall()
-      windows.main.destroy()
-      app.quit()
+      if (app.isPackaged) this.install(client)
     })
-
-    if (force) this.checkUpdate()
+    return client
   }
 
-  // A failure arrives as the event "error"; the promise says nothing more.
-  checkUpdate(): void {
-    this.client.checkForUpdates().catch(() => undefined)
-  }
-
-  download(): void {
-    this.client.downloadUpdate().catch(() => undefined)
-  }
-
-  sendStatusToWindow(content: UpdateState | string = ''): void {
-    send('app.updater', JSON.stringify(content))
+  private install(client: AppUpdater) {
+    // The system's updater closes the windows before it quits, and none may hide in the tray instead.
+    windows.main.removeAllListeners('close')
+    client.quitAndInstall()
+    // On macOS it has yet to take the file over, and quits when it has.
+    if (process.platform === 'darwin') return
+    windows.main.destroy()
+    app.quit()
   }
 }
