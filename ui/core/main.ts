@@ -11,6 +11,7 @@ import { guard } from './router/guard'
 import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
 import { getToken } from './storage/sign-in-keys'
+import { refuseStrayDrops } from './stray-drops'
 
 declare module 'vue' {
   interface ComponentCustomProperties {
@@ -40,4 +41,5 @@ app.directive('copy', copy)
 app.directive('bid-role', bidRole)
 app.use(createPinia().use(persistedState)).use(router).mount('#app')
 
+refuseStrayDrops()
 loadOutsideScripts()
