@@ -1,7 +1,7 @@
 import { createGlobalState } from '@vueuse/core'
 import dayjs from 'dayjs'
 import { computed, ref, watch } from 'vue'
-import type { Memo, MemoItem } from '@/contract/platform/memos'
+import type { Memo, MemoChange, MemoItem } from '@/contract/platform/memos'
 import { getMemoList, updateMemo } from '@/ui/core/api/memos'
 import { succeeded } from '@/ui/core/request/request'
 import { useUserStore } from '@/ui/core/stores/user'
@@ -39,16 +39,15 @@ export const useMemoHook = createGlobalState(() => {
   async function loadPage(): Promise<void> {
     if (loading.value || tableList.value.length === total.value) return
     loading.value = true
-    try {
-      const { data } = await getMemoList({ pageNum: nextPage })
-      tableList.value.push(...data.list.map(prepared))
-      total.value = data.total
-      if (nextPage++ === 1) open(Math.min(activeNum.value, data.list.length - 1))
-    } catch {
-      // The request layer has told the user; the page is asked for again.
-    } finally {
-      loading.value = false
-    }
+    const list = tableList.value
+    const reply = await getMemoList({ pageNum: nextPage }).catch(() => undefined)
+    // The list has begun anew.
+    if (list !== tableList.value) return
+    loading.value = false
+    if (!reply) return
+    list.push(...reply.data.list.map(prepared))
+    total.value = reply.data.total
+    if (nextPage++ === 1) open(Math.min(activeNum.value, list.length - 1))
   }
 
   function open(index: number) {
@@ -57,8 +56,11 @@ export const useMemoHook = createGlobalState(() => {
     saved = contentOf(momeDetail.value)
   }
 
+  /** Of several clicks while the open memo is being saved the last one counts. */
+  let wanted = 0
   async function handleSelectMemo(index: number): Promise<void> {
-    if (await updateData()) open(index)
+    wanted = index
+    if (await updateData() && wanted === index) open(index)
   }
 
   /** Tells whether nothing is left to save. */
@@ -73,16 +75,19 @@ export const useMemoHook = createGlobalState(() => {
     return true
   }
 
-  async function create(): Promise<void> {
-    if (await updateData() && await accepted(updateMemo({ memoTitle: '新建列表' }))) await reload()
-  }
+  const create = () => change({ memoTitle: '新建列表' })
+  const remove = ({ memoId }: Memo) => change({ memoId, dataStatus: 0 })
 
-  async function remove({ memoId }: Memo): Promise<void> {
-    if (memoId !== momeDetail.value?.memoId && !await updateData()) return
-    if (await accepted(updateMemo({ memoId, dataStatus: 0 }))) await reload()
-  }
-
-  async function reload() {
+  /** Changes which memos there are, one at a time. */
+  let changing = false
+  async function change(request: MemoChange): Promise<void> {
+    if (changing) return
+    changing = true
+    // What is to be deleted needs no saving.
+    const ready = request.memoId === momeDetail.value?.memoId || await updateData()
+    const done = ready && await accepted(updateMemo(request))
+    changing = false
+    if (!done) return
     restart()
     await loadPage()
   }
