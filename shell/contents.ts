@@ -58,7 +58,6 @@ export class WebContents extends EventEmitter {
     browser.on('Target.targetCreated', ({ targetInfo }) => this.refuseTab(targetInfo))
     this.target!.on('Page.javascriptDialogOpening', ({ type }) => this.answerDialog(type))
     this.target!.on('Page.lifecycleEvent', ({ name, frameId }) => name === 'firstContentfulPaint' && frameId === targetId && this.emit('painted'))
-    this.target!.on('Page.frameRequestedNavigation', ({ frameId }) => { this.navigating ||= frameId === targetId })
     await this.prepare(this.target!)
   }
 
@@ -71,6 +70,8 @@ export class WebContents extends EventEmitter {
       Object.assign(Frame.of(frame.id, target, frame.parentId), { url: frame.url, session: target })
       if (frame.id === this.targetId) this.navigating = false
     })
+    // A framed site may send the whole window elsewhere.
+    target.on('Page.frameRequestedNavigation', ({ frameId }) => { this.navigating ||= frameId === this.targetId })
     target.on('Page.navigatedWithinDocument', ({ frameId, url }) => void Object.assign(Frame.of(frameId, target), { url }))
     target.on('Page.frameStoppedLoading', ({ frameId }) => this.loaded(frameId))
     target.on('Runtime.executionContextCreated', ({ context }) => {
