@@ -1,0 +1,95 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { openClient, type Client } from '../support/client'
+import { go, signIn } from '../support/sign-in'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await openClient({ settings: { codesBeforeCaptcha: 1 } })
+  page = client.page
+  await page.clock.install()
+})
+afterAll(() => client.close())
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message', { hasText: text }).first().waitFor()
+const reach = (address: string) => page.waitForURL(url => url.hash === `#${address}`)
+const store = () => client.server.service.store
+
+it('lets someone with a company choose the edition to work in', async () => {
+  await signIn(page, 'creator', '/switch-version')
+  await page.getByText('138****0001账号已绑定了以下身份').waitFor()
+  expect(await page.getByRole('radio', { name: '个人版' }).isChecked()).toBe(true)
+  await page.getByText('鹿溪建工集团有限公司').click()
+
+  await page.route('**/save/version/type', route => route.abort())
+  await button('进入').click()
+  await toast('网络开小差了~')
+  await page.unroute('**/save/version/type')
+  await button('进入').click()
+  await reach('/desktop')
+  await page.getByText('当前身份').waitFor()
+  expect(await page.getByRole('tab').allTextContents()).toEqual(['首页'])
+})
+
+it('asks to read the disclaimer for ten seconds', async () => {
+  await go(page, '/workbench/disclaimer?show=no')
+  await page.getByRole('heading', { name: '免责声明' }).waitFor()
+  expect(await button('我不同意').count()).toBe(0)
+  await go(page, '/workbench/disclaimer')
+  expect(await page.getByRole('button', { name: ')我同意' }).isDisabled()).toBe(true)
+  await page.clock.runFor(10_000)
+  await button('我同意').click()
+  await reach('/desktop')
+  expect(await page.evaluate('localStorage.getItem("PROTOCOL_STATUS")')).toContain('true')
+})
+
+it('shows one agreement after the other', async () => {
+  for (const [code, title] of [['user_agreement', '用户服务协议'], ['privacy', '隐私']]) {
+    await go(page, `/agreement?code=${code}`)
+    await page.getByRole('heading', { name: title }).first().waitFor()
+  }
+})
+
+async function lock() {
+  await page.getByTitle('锁定').click()
+  await button('确定').click()
+  await reach('/lock')
+}
+
+it('opens a locked client to its password, and shows the page that was left', async () => {
+  await lock()
+  await page.evaluate('location.hash = "/desktop"')
+  await reach('/lock')
+  await button('密码解锁').click()
+  const password = page.getByPlaceholder('请输入密码')
+  await password.fill('12345')
+  await password.press('Enter')
+  await toast('请输入正确格式的密码，6-18位！')
+  await password.fill('wrong1')
+  await password.press('Enter')
+  await toast('密码错误')
+  await password.fill(client.server.service.settings.samplePassword)
+  await button('开始使用').click()
+  await reach('/agreement?code=privacy')
+})
+
+it('opens it to a code, after a captcha when there were many', async () => {
+  await lock()
+  await button('验证码解锁').click()
+  await page.getByText('验证码已发送至138****0001，请输入验证码').waitFor()
+  await page.getByRole('button', { name: /^\d+s$/ }).click()
+  await toast('秒后再试')
+
+  await page.clock.runFor(61_000)
+  await button('重新发送').click()
+  await page.getByText('操作频繁，请先填写正确的图形验证码后再操作').waitFor()
+  const dialog = page.getByRole('dialog')
+  await dialog.locator('img').waitFor()
+  await dialog.getByPlaceholder('请输入验证码').fill(store().captchas.filter(() => true).at(-1)!.text)
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: /^\d+s$/ }).waitFor()
+  await page.getByRole('textbox', { name: '验证码', exact: true }).fill(store().codes.filter(() => true).at(-1)!.code)
+  await reach('/agreement?code=privacy')
+})
