@@ -67,8 +67,8 @@ it('opens the desktop for a user without companies, and the choice of edition fo
   expect(user.userInfo.avatar).toBeTruthy()
 
   account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [company] })
-  await user.successLogin(keys)
-  vi.advanceTimersByTime(100)
+  void user.successLogin(keys)
+  await vi.advanceTimersByTimeAsync(100)
   expect(replace).toHaveBeenLastCalledWith('/switch-version')
   expect(user).toMatchObject({ belongVersion: 2, bidRoleCode: '1000', userName: '周以宁', enterpriseList: [], enterpriseInfo: company })
   expect(readLocal('CUR_ENTERPRISE')).toEqual(company)
@@ -76,7 +76,8 @@ it('opens the desktop for a user without companies, and the choice of edition fo
 
 it('ends the rights in a company with the place in it, and everything with a sign-out', async () => {
   account.getEnterpriseListByCurUser.mockResolvedValueOnce({ code: 0, data: [company] })
-  await user.successLogin(keys)
+  void user.successLogin(keys)
+  await vi.advanceTimersByTimeAsync(100)
   await user.getEnterpriseInfo()
   expect([user.bidRoleCode, user.containEnterprises]).toEqual([-1, false])
   await user.logout()

@@ -161,14 +161,16 @@ export const useUserStore = defineStore('user', {
           useGraphicalStore().getWallpaperConfiguration(),
         ])
         addRouteTables()
+        loginDesk()
+        // The veil stays until the next screen is there: nobody is to see the sign-in page again.
         if (companies.length) {
-          setTimeout(() => useRouter().replace('/switch-version'), 100)
+          await new Promise(resolve => setTimeout(resolve, 100))
+          await useRouter().replace('/switch-version')
         } else {
           this.belongVersion = VERSION_PERSONAL
-          void useRouter().replace('/desktop')
           account.switchVersions(VERSION_PERSONAL).catch(() => undefined)
+          await useRouter().replace('/desktop')
         }
-        loginDesk()
       } catch (error) {
         console.warn('[sign-in]', error)
       } finally {
