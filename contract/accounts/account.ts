@@ -10,7 +10,7 @@ export interface ProfileChange {
 }
 
 /** `unlockStatus` 3: a picture captcha is to be solved first. */
-export type UnlockReply = { unlockStatus: 1 } | { unlockStatus: 3, captchaImg: CaptchaImage }
+export type UnlockReply = { unlockStatus: 1 } | { unlockStatus: 3, captchaImg?: CaptchaImage }
 
 /** The signed-in user's own account. Codes go to the number that it has, whatever the request says. */
 export interface OwnAccountServices {

@@ -19,7 +19,7 @@ export interface PasswordSignIn {
 /** `loginStatus` 3 comes without keys: a picture captcha is to be solved first. */
 export type PasswordSignInReply =
   | (SignInKeys & { loginStatus: 1 })
-  | { loginStatus: 3, captchaImg: CaptchaImage }
+  | { loginStatus: 3, captchaImg?: CaptchaImage }
 
 /** 0 expired, 1 waiting, 2 scanned, 3 confirmed. A confirmed code gives its keys once. */
 export type AppQrState =

@@ -55,7 +55,7 @@ it('asks for a captcha after three wrong passwords, and takes each answer once',
   for (let time = 0; time < 3; time++) await service.call(byPassword, { loginCode: mobile, loginPwd: 'wrong1' })
   const asked = await service.call(byPassword, { loginCode: mobile, loginPwd })
   expect(asked).toMatchObject({ code: 20000, data: { loginStatus: 3 } })
-  if (!('captchaImg' in asked.data)) throw new Error('No captcha')
+  if (asked.data.loginStatus !== 3 || !asked.data.captchaImg) throw new Error('No captcha')
   const { captchaToken, captchaImgB64 } = asked.data.captchaImg
   expect(Buffer.from(captchaImgB64, 'base64').subarray(1, 4).toString()).toBe('PNG')
 
