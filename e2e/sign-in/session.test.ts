@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openClient, type Client } from './support/client'
+import { openClient, type Client } from '../support/client'
 
 let client: Client
 let page: Page
