@@ -46,7 +46,10 @@ it('asks with markup, but without its scripts, and tells the answer', async () =
 it('closes a panel by a click beside it', async () => {
   await button('打开面板').click()
   const panel = client.page.getByText('消息中心')
-  await panel.click()
+  await panel.hover()
+  await client.page.mouse.down()
+  await client.page.mouse.move(20, 800)
+  await client.page.mouse.up()
   expect(await panel.isVisible()).toBe(true)
   await client.page.mouse.click(20, 800)
   await panel.waitFor({ state: 'detached' })

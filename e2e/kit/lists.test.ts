@@ -83,7 +83,9 @@ it('keeps the columns that a user hides hidden', async () => {
   await head.getByText('招标控制价').waitFor()
   expect(await head.getByText('招标编号').count()).toBe(0)
 
+  await page.getByText('下一页').click()
   await head.getByRole('button', { name: '列设置' }).click()
+  expect(await settings.getByLabel('城市').isChecked()).toBe(true)
   await settings.getByRole('button', { name: '重置' }).click()
   await save().click()
   await head.getByText('招标编号').waitFor()

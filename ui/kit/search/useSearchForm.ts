@@ -1,28 +1,45 @@
 import { cloneDeep, get, isEqual, isPlainObject } from 'lodash-es'
-import { reactive, ref, watch, type Ref } from 'vue'
+import { computed, reactive, ref, watch, type Ref } from 'vue'
 import { isRange } from '../controls/field'
 import type { ValueEvents } from '../useValue'
 import { keyOf, type FormValues, type SearchField } from './fields'
 
-interface Props {
+export interface SearchProps {
   value?: FormValues
   fields?: SearchField[]
+  /** How many fields show while the form is folded; 0 shows all, always. */
+  showIndex?: number
+  showReset?: boolean
+  labelWidth?: string
+  gutter?: number
+  span?: number
+  /** The width on large screens. */
+  lgSpan?: number
   disabled?: boolean
 }
 
-interface Events extends ValueEvents<FormValues> {
+export const searchDefaults = { fields: () => [], showIndex: 2, showReset: true, labelWidth: '5em', gutter: 15, span: 8, lgSpan: 8 }
+
+export interface SearchEvents extends ValueEvents<FormValues> {
   'search': [values: FormValues]
   'reset': []
   'update:expand': [expanded: boolean]
 }
 
-type Emit = <Name extends keyof Events>(event: Name, ...payload: Events[Name]) => void
+type Emit = <Name extends keyof SearchEvents>(event: Name, ...payload: SearchEvents[Name]) => void
+
+interface Ways {
+  /** Where in a reply the options stand, unless the field says it. */
+  optionsAt?: string
+  /** Which fields are on show: all that aren't hidden, when absent. */
+  isOffered?: (field: SearchField) => boolean
+}
 
 /**
  * What every search form does, however it is drawn: it holds the values, loads the options, folds, and
  * reports what is searched for in the shape that list requests expect.
  */
-export function useSearchForm(props: Props, emit: Emit, { optionsAt = '' } = {}) {
+export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', isOffered }: Ways = {}) {
   const fields = () => props.fields ?? []
   const form: Ref<FormValues> = ref(Object.fromEntries(fields().map(field => [keyOf(field), firstValue(field)])))
   const initial = cloneDeep(form.value)
@@ -60,6 +77,7 @@ export function useSearchForm(props: Props, emit: Emit, { optionsAt = '' } = {})
   const holds = (rule: SearchField['hidden'], otherwise = false) =>
     typeof rule === 'function' ? rule(form.value) : rule ?? otherwise
   const isHidden = (field: SearchField) => holds(field.hidden)
+  const offered = computed(() => fields().filter(isOffered ?? (field => !isHidden(field))))
   const isDisabled = (field: SearchField) => holds(field.disabled, props.disabled)
 
   function getFormValues({ format = false, hidden = true } = {}): FormValues {
@@ -100,7 +118,7 @@ export function useSearchForm(props: Props, emit: Emit, { optionsAt = '' } = {})
   }
 
   return {
-    form, options, loading, expanded, isHidden, isDisabled,
+    form, options, loading, expanded, offered, isDisabled,
     methods: { getFormValues, setFormValues, setFieldOptions, resetFields, search, reset, handleExpand },
   }
 }

@@ -16,7 +16,7 @@ export interface TableField<Row extends object = object> {
   prop?: string
   label?: string
   /** Settings of the standard control's column, such as `fixed`, `width` or `sortable: 'custom'`. */
-  attrs?: Partial<TableColumnCtx>
+  attrs?: Partial<TableColumnCtx<Row>>
   hidden?: boolean | (() => boolean)
   permission?: unknown
   /** Takes the place of the row's value wherever the column shows or tests it. */
