@@ -40,6 +40,7 @@ export interface TableButton<Row extends object = object> {
   handle: string
   /** Filled, or outlined when `plain`; "text" looks like a link. */
   type?: 'text' | 'default' | 'primary' | 'danger'
+  size?: 'small' | 'normal'
   plain?: boolean
   /** Underlines the label. */
   line?: boolean
