@@ -17,6 +17,7 @@ const folder = mkdtempSync(join(tmpdir(), 'vuru-bench-'))
 const service = spawn(process.execPath, ['dist/service/main.js'], {
   env: { ...process.env, SERVICE_DATA: folder, SERVICE_PORT: '0' }, stdio: ['ignore', 'pipe', 'inherit'],
 })
+process.on('exit', () => service.kill())
 const address = await new Promise(found => createInterface(service.stdout).on('line', (line) => {
   const [, host] = /ready on http:\/\/(\S+),/.exec(line) ?? []
   if (host) found(host)
