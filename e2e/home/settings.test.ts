@@ -35,7 +35,7 @@ it('changes the profile, a part at a time', async () => {
   await button('立即修改').click()
   await page.locator('.el-form-item__error', { hasText: '请输入昵称' }).waitFor()
   await name.pressSequentially('沈砚秋工程师们')
-  await button('立即修改').click()
+  await name.press('Enter')
   await toast('修改成功')
   await row('沈砚秋工程师').waitFor()
 
@@ -94,7 +94,7 @@ it('sets a new password, with which the user signs in again', async () => {
   await expect.poll(faults).toEqual(['密码长度为6-18位', '两次输入密码不一致!'])
   await password.fill('new2027pass')
   await again.fill('new2027pass')
-  await button('确认').click()
+  await again.press('Enter')
   await page.getByText('您的密码已经成功更改').waitFor()
   await button('确定').click()
 

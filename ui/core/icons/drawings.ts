@@ -365,7 +365,7 @@ export const drawings = {
   'upload-file': 'upload-cloud-2-line',
   'upload-img': 'image-add-line',
   'upload-single-img': 'image-add-line',
-  'user-default': './avatar',
+  'user-default': place('user-3'),
   'user-edit-line': 'user-settings-line',
   'user-groups': 'group-line',
   'verify-success': 'checkbox-circle-fill',

@@ -52,7 +52,9 @@ export const useUpdateStore = defineStore('update', () => {
       progress.value = state.desc
       percentNumber.value = state.percentNumber ?? 0
     } else if (state.status === -1) {
-      wanted.value = false
+      // The dialog, where it is open, says so itself.
+      if (curious && !visible.value) ElMessage.error('检查更新没有完成，请重试')
+      curious = wanted.value = false
     } else {
       visible.value = false
       if (state.status === 2) nothingNew()
