@@ -33,12 +33,14 @@ afterAll(async () => {
   slow.close()
 })
 
+const download = (url: string) => desktop.page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
+const downloadSlowly = () => download(`http://127.0.0.1:${(slow.address() as AddressInfo).port}/`)
+
 it('follows a download from the pill to the page, through a pause', async () => {
   const { page, server } = desktop
-  const download = (url: string) => page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
   const { files, store } = server.service
   await download(files.show(store.files.find(file => file.fileName.endsWith('.pdf'))!.fileId).url)
-  await download(`http://127.0.0.1:${(slow.address() as AddressInfo).port}/`)
+  await downloadSlowly()
 
   await page.getByRole('button', { name: '下载列表' }).click()
   const list = page.getByRole('dialog', { name: '下载列表' })
@@ -57,4 +59,16 @@ it('follows a download from the pill to the page, through a pause', async () => 
   await page.getByRole('button', { name: '搜索' }).click()
   await rows.getByText('招标文件.pdf').waitFor({ state: 'detached' })
   expect(await rows.textContent()).toContain('drawings.zip')
+})
+
+it('keeps the downloads behind the lock', async () => {
+  const { page } = desktop
+  await page.locator('.tags-view .is-icon-close').click()
+  await downloadSlowly()
+  const pill = page.getByRole('button', { name: '下载列表' })
+  await pill.waitFor()
+  await page.getByRole('button', { name: '锁定' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByText('密码解锁').waitFor()
+  expect(await pill.count()).toBe(0)
 })

@@ -67,7 +67,9 @@ it('answers questions', async () => {
   await panel().locator('.questions').getByText('如何邀请同事加入企业？').waitFor()
   await panel().getByRole('button', { name: '在线客服' }).click()
   await toast('在线客服暂时无法使用')
-  await panel().getByRole('button', { name: '关闭' }).click()
+  await panel().getByRole('button', { name: '关闭' }).press('Tab')
+  await panel().locator(':focus').press('Escape')
+  await tool('帮助').and(page.locator(':focus')).waitFor()
 })
 
 it('sends feedback once it is complete', async () => {

@@ -46,6 +46,8 @@ it('starts the page anew on refresh, and leaves one tab beside the desktop when 
   await search().fill('图纸')
 
   await tab('下载内容').click({ button: 'right' })
+  await page.keyboard.press('Escape')
+  await tab('下载内容').and(page.locator(':focus')).click({ button: 'right' })
   await page.getByRole('menuitem', { name: '关闭其他' }).click()
   expect(await tabs().allTextContents()).toEqual(['首页', '下载内容'])
   expect(await search().inputValue()).toBe('图纸')
