@@ -22,6 +22,7 @@ export const ASSET_URL = env.VITE_ASSET_URL ?? `${baseURL}/assets`
 export const SITE_URL = env.VITE_SITE_URL ?? `${baseURL}/site`
 
 export const SERVICE_PHONE = env.VITE_SERVICE_PHONE ?? '400-800-1234'
+export const SERVICE_EMAIL = env.VITE_SERVICE_EMAIL ?? 'service@vuru.example'
 
 /** WeChat application that phone numbers are bound to, and the one of the web QR code. */
 export const WX_MINIAPP_ID = env.VITE_WX_MINIAPP_ID ?? 'wx-local-miniapp'

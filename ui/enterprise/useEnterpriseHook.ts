@@ -1,12 +1,8 @@
 import { createGlobalState } from '@vueuse/core'
-import { computed, defineComponent, h, ref, shallowRef, type Component } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { Certification } from '@/contract/companies/certification'
-import Unbuilt from '@/ui/frame/Unbuilt.vue'
-
-const unbuilt = (title: string) => defineComponent(() => () => h(Unbuilt, { title }))
-
-/** The steps by their numbers. */
-const steps: Component[] = ['创建/加入企业', '加入企业', '企业认证', '补充认证信息'].map(unbuilt)
+import { useUserStore } from '@/ui/core/stores/user'
+import { draftDetail } from './requests'
 
 /** Where the user stands on the way to a certified company. The dialog and its steps share it. */
 export const useEnterpriseHook = createGlobalState(() => {
@@ -16,16 +12,48 @@ export const useEnterpriseHook = createGlobalState(() => {
   const suppleType = ref(false)
   /** The user created that company. */
   const isMainUser = ref(false)
+  /** 0 the choice of a way, 1 joining a company, 2 certifying a new one, 3 supplementing the current one. */
   const activeStep = ref(0)
+  /** Of a new certification: 0 to be filled in, 1 under review, 2 refused, 3 passed. */
   const activeSecondStep = ref(0)
+  /** The same of a supplement. */
   const activeThirdStep = ref(0)
   const entInfo = shallowRef<Partial<Certification>>({})
-  const activeCom = computed(() => steps[activeStep.value])
 
   function reset(): void {
     visible.value = suppleType.value = false
     activeStep.value = activeSecondStep.value = activeThirdStep.value = 0
   }
 
-  return { visible, loading, suppleType, isMainUser, activeStep, activeSecondStep, activeThirdStep, entInfo, activeCom, reset }
+  /** Learns how far the certification is, or its supplement. */
+  async function readState(): Promise<void> {
+    entInfo.value = (await draftDetail()).data
+    const { auditStepStatus, isMainUser: main = false } = entInfo.value
+    isMainUser.value = main
+    const level = suppleType.value ? activeThirdStep : activeSecondStep
+    if (auditStepStatus === 0) {
+      level.value = 1
+    } else if (auditStepStatus === 1) {
+      const user = useUserStore()
+      await user.getEnterpriseInfo()
+      level.value = suppleType.value && user.supplementInfo ? 0 : 3
+    } else if (auditStepStatus) {
+      level.value = 2
+    }
+  }
+
+  /** The same for a user who asks. */
+  async function refresh(): Promise<void> {
+    loading.value = true
+    await readState().catch(() => undefined)
+    loading.value = false
+  }
+
+  /** Goes to the papers, also to fill them in again. */
+  function certify(): void {
+    activeSecondStep.value = 0
+    activeStep.value = 2
+  }
+
+  return { visible, loading, suppleType, isMainUser, activeStep, activeSecondStep, activeThirdStep, entInfo, reset, readState, refresh, certify }
 })

@@ -53,7 +53,7 @@ export const drawings = {
   'arrow_left_line': 'arrow-left-line',
   'articles-book': 'book-open-line',
   'associated-organizations': 'links-line',
-  'await-cross': 'close-circle-line',
+  'await-cross': 'time-line',
   'backward': 'arrow-left-line',
   'bate-refresh': 'refresh-line',
   'beacon': 'map-pin-2-line',

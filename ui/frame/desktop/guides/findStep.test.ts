@@ -12,7 +12,7 @@ vi.mock('@/ui/core/api/account', () => ({
   getEnterpriseListByCurUser: async () => ({ data: answers.companies }),
 }))
 vi.mock('@/ui/core/api/roles', () => ({ getUserRole: async () => ({ data: {} }) }))
-vi.mock('@/ui/enterprise/certification-draft', () => ({ draftDetail: async () => ({ data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
+vi.mock('@/ui/enterprise/requests', () => ({ draftDetail: async () => ({ data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
 
 const { activeStep, activeSecondStep, reset } = useEnterpriseHook()
 beforeEach(() => {

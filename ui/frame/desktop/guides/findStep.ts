@@ -1,6 +1,5 @@
 import { getApplicationEntState } from '@/ui/core/api/account'
 import { useUserStore } from '@/ui/core/stores/user'
-import { draftDetail } from '@/ui/enterprise/certification-draft'
 import { useEnterpriseHook } from '@/ui/enterprise/useEnterpriseHook'
 
 /**
@@ -9,7 +8,7 @@ import { useEnterpriseHook } from '@/ui/enterprise/useEnterpriseHook'
  */
 export async function findStep(joining: () => Promise<void>): Promise<void> {
   const user = useUserStore()
-  const { suppleType, isMainUser, activeStep, activeSecondStep, entInfo } = useEnterpriseHook()
+  const { suppleType, activeStep, entInfo, readState } = useEnterpriseHook()
 
   if (!user.containEnterprises) {
     const { data: { list } } = await getApplicationEntState()
@@ -17,22 +16,12 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
       activeStep.value = 1
       await joining()
     }
-    entInfo.value = (await draftDetail()).data
-    const { auditStepStatus } = entInfo.value
-    if (auditStepStatus === 0) {
-      activeStep.value = 2
-      activeSecondStep.value = 1
-    } else if (auditStepStatus === 1) {
-      activeStep.value = 2
-      if (!user.supplementInfo) await user.getEnterpriseInfo()
-      activeSecondStep.value = 3
-    } else if (auditStepStatus) {
-      activeStep.value = activeSecondStep.value = 2
-    }
+    await readState()
+    if (entInfo.value.auditStepStatus !== null) activeStep.value = 2
   }
   if (user.supplementInfo) {
-    isMainUser.value = (await draftDetail()).data.isMainUser
     suppleType.value = true
+    await readState()
     activeStep.value = 3
   }
 }

@@ -1,0 +1,64 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import type { SampleAccount } from '@/service/samples/people'
+import { openClient, type Client } from '../support/client'
+import { signIn } from '../support/sign-in'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await openClient()
+  page = client.page
+})
+afterAll(() => client.close())
+beforeEach(async () => {
+  await page.evaluate('localStorage.clear(); location.hash = "/login"')
+  await page.reload()
+})
+
+const guide = () => page.getByRole('dialog')
+const button = (name: string) => guide().getByRole('button', { name, exact: true })
+const open = () => page.getByRole('button', { name: '创建/加入企业' }).click()
+
+it.each<[SampleAccount, string, string]>([
+  ['applicant', '等待申请通过', '您已申请加入「鹿溪建工集团有限公司」，正在等待管理员通过申请。'],
+  ['rejected', '申请失败', '的请求未通过。'],
+  ['underReview', '等待认证通过', '1-7个工作日'],
+  ['refused', '审核失败', '非常抱歉，您的申请审核未通过。'],
+])('tells the user %s how things stand: %s', async (who, title, text) => {
+  await signIn(page, who)
+  await open()
+  await guide().getByRole('heading', { name: title }).waitFor()
+  expect(await guide().innerText()).toContain(text)
+})
+
+it('takes someone without a company into one', async () => {
+  await signIn(page, 'alone')
+  await open()
+  await button('下一步').click()
+  const name = guide().getByLabel('企业名称')
+  await name.fill('没有这家公司')
+  await button('提交申请').click()
+  await guide().getByText('请输入正确的企业名称').waitFor()
+  await guide().getByText('请输入个人姓名').waitFor()
+
+  await name.fill('云岭路桥工程有限公司')
+  await guide().getByLabel('姓名').fill('沈砚秋')
+  await button('提交申请').click()
+  await guide().getByText('您已正式加入「云岭路桥工程有限公司」').waitFor()
+  await button('前去找项目').click()
+  await page.waitForURL(/national-bid/)
+  await page.getByRole('tab', { name: '首页' }).click()
+  await page.getByRole('button', { name: '切换至企业版' }).waitFor()
+})
+
+it('asks the creator of a company to supplement its papers, and the others to wait', async () => {
+  for (const [who, title] of [['supplement', '补充认证信息'], ['supplementMember', '等待企业创建者补充认证信息']] as const) {
+    await page.evaluate('localStorage.clear(); location.hash = "/login"')
+    await page.reload()
+    await signIn(page, who, '/switch-version')
+    await page.getByRole('radio').last().check({ force: true })
+    await page.getByRole('button', { name: '进入' }).click()
+    await guide().getByRole('heading', { name: title, exact: true }).waitFor()
+  }
+})
