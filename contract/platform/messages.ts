@@ -11,7 +11,7 @@ export interface Message {
   msgCtt: string
   /** Of an "act" message, the activity. */
   msgBsiId: Id | null
-  headImg: Picture
+  headImg?: Picture
   dataCtimeStr: DateTime
 }
 

@@ -30,9 +30,13 @@ export const useMessageStore = defineStore('message', () => {
     return counts
   }
 
+  function forgetUnread(): void {
+    for (const tab of tabs.value) tab.unread = 0
+  }
+
   async function confirmReceipt(): Promise<void> {
     if (!succeeded(await getUserMsgAndReadAll({ markType: 2 }))) return
-    for (const tab of tabs.value) tab.unread = 0
+    forgetUnread()
     ElMessage.success('操作成功')
   }
 
@@ -42,5 +46,5 @@ export const useMessageStore = defineStore('message', () => {
     if (tab?.unread && succeeded(await getUserMsgAndReadAll({ markType: 2 }))) tab.unread = 0
   }
 
-  return { tabs, unread, isMonitoring, detectUnreadMessages, confirmReceipt, clearByColumn }
+  return { tabs, unread, isMonitoring, detectUnreadMessages, forgetUnread, confirmReceipt, clearByColumn }
 })

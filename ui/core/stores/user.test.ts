@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getToken } from '../storage/sign-in-keys'
 import { readLocal } from '../storage/local'
+import { useMessageStore } from './message'
 import { useUserStore } from './user'
 
 const { replace, account, closeVeil } = vi.hoisted(() => ({
@@ -80,7 +81,8 @@ it('ends the rights in a company with the place in it, and everything with a sig
   await vi.advanceTimersByTimeAsync(100)
   await user.getEnterpriseInfo()
   expect([user.bidRoleCode, user.containEnterprises]).toEqual([-1, false])
+  useMessageStore().tabs[0].unread = 3
   await user.logout()
-  expect([user.isLogin, user.userId, getToken()]).toEqual([false, undefined, undefined])
+  expect([user.isLogin, user.userId, getToken(), useMessageStore().unread]).toEqual([false, undefined, undefined, false])
   expect(replace).toHaveBeenLastCalledWith('/login')
 })

@@ -190,6 +190,7 @@ export const useUserStore = defineStore('user', {
     reset(): void {
       removeAuthData()
       useGraphicalStore().forgetLock()
+      useMessageStore().forgetUnread()
       this.$reset()
     },
 

@@ -10,7 +10,7 @@ type Query = RequestOf<'/lh-comp/pws/cmsctr/search/do_get_help_question_list'>
 export function useQuestions() {
   const latest = useLatest()
   const list = ref<HelpQuestion[]>([])
-  const state = ref<'loading' | 'failed' | 'done'>('done')
+  const state = ref<'loading' | 'failed' | 'done'>('loading')
 
   async function load(query: Query) {
     state.value = 'loading'
