@@ -84,7 +84,7 @@ it('keeps memos, and sends them when they are left', async () => {
 })
 
 it('leads to the certification of a company that has to be supplemented', async () => {
-  const guide = page.getByText('补充认证信息')
+  const guide = page.getByRole('heading', { name: '补充认证信息' })
   await page.getByTitle('个人设置').click()
   await page.getByRole('button', { name: '退出登录' }).click()
   await page.getByRole('button', { name: '确定' }).click()

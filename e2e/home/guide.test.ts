@@ -52,13 +52,9 @@ it('takes someone without a company into one', async () => {
   await page.getByRole('button', { name: '切换至企业版' }).waitFor()
 })
 
-it('asks the creator of a company to supplement its papers, and the others to wait', async () => {
-  for (const [who, title] of [['supplement', '补充认证信息'], ['supplementMember', '等待企业创建者补充认证信息']] as const) {
-    await page.evaluate('localStorage.clear(); location.hash = "/login"')
-    await page.reload()
-    await signIn(page, who, '/switch-version')
-    await page.getByRole('radio').last().check({ force: true })
-    await page.getByRole('button', { name: '进入' }).click()
-    await guide().getByRole('heading', { name: title, exact: true }).waitFor()
-  }
+it('asks members to wait for the creator of a company that has to be supplemented', async () => {
+  await signIn(page, 'supplementMember', '/switch-version')
+  await page.getByRole('radio').first().press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await guide().getByRole('heading', { name: '等待企业创建者补充认证信息' }).waitFor()
 })

@@ -71,6 +71,7 @@ it('moves the account to a new phone, after both have been proven', async () => 
   await button('立即验证').click()
 
   const phone = page.getByPlaceholder('请输入新手机号')
+  await expect.poll(() => phone.evaluate(field => field === document.activeElement)).toBe(true)
   await phone.fill('057112345678')
   expect(await button('获取短信验证码').isDisabled()).toBe(true)
   await phone.fill('13911112222')

@@ -24,7 +24,7 @@ it('lets someone with a company choose the edition to work in', async () => {
   await page.getByText('鹿溪建工集团有限公司').click()
 
   await page.route('**/save/version/type', route => route.abort())
-  await button('进入').click()
+  await page.keyboard.press('Enter')
   await toast('网络开小差了~')
   await page.unroute('**/save/version/type')
   await button('进入').click()
