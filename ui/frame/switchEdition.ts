@@ -1,6 +1,6 @@
-import { ElLoading } from 'element-plus'
 import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
 import { useRouter } from '@/ui/core/router/router'
+import { veil } from '@/ui/core/utils/veil'
 import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 import { useManageVersions } from './useManageVersions'
 import { useTagOperate } from './useTagOperate'
@@ -16,7 +16,7 @@ export function switchEdition(): void {
 
 async function change() {
   const { isPersonalVersion, changeVersion } = useManageVersions()
-  const veil = ElLoading.service()
+  const lift = veil()
   try {
     await changeVersion(isPersonalVersion.value ? VERSION_ENT : VERSION_PERSONAL)
     useTagOperate().otherRemove('/desktop')
@@ -24,6 +24,6 @@ async function change() {
   } catch {
     // The request layer has told the user; everything stays as it was.
   } finally {
-    veil.close()
+    lift()
   }
 }

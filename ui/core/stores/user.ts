@@ -3,7 +3,6 @@ import type { SmsCode } from '@/contract/accounts/codes'
 import type { CompanyBinding, UserRoles } from '@/contract/companies/companies'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { Edition, UserProfile } from '@/contract/platform/profile'
-import { ElLoading } from 'element-plus/es/components/loading/index.mjs'
 import { defineStore } from 'pinia'
 import { isNavigationFailure, NavigationFailureType } from 'vue-router'
 import * as account from '../api/account'
@@ -17,6 +16,7 @@ import { readLocal, writeLocal } from '../storage/local'
 import { getRefreshToken, getToken, removeAuthData, setAuthData } from '../storage/sign-in-keys'
 import defaultAvatar from '../assets/avatar.svg'
 import { phoneNumberMasker } from '../utils/texts'
+import { veil } from '../utils/veil'
 import { useGraphicalStore } from './graphical'
 import { useMessageStore } from './message'
 import { useTagsViewStore } from './tags-view'
@@ -153,7 +153,7 @@ export const useUserStore = defineStore('user', {
 
     /** Loads what the frame needs and leaves the sign-in page. The request layer has told the user of any failure. */
     async afterLogin(): Promise<void> {
-      const veil = ElLoading.service({ text: '正在登录' })
+      const lift = veil('正在登录')
       try {
         const [, companies] = await Promise.all([
           this.getUserInfo(),
@@ -174,7 +174,7 @@ export const useUserStore = defineStore('user', {
       } catch (error) {
         console.warn('[sign-in]', error)
       } finally {
-        veil.close()
+        lift()
       }
     },
 
