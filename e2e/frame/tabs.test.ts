@@ -63,7 +63,7 @@ it('shows the menu of the module and the edition, and folds it', async () => {
   await go(page, '/workbench/bidding-project/analysis')
   const side = page.locator('aside')
   expect(await side.getByRole('menuitem', { name: '项目分析' }).getAttribute('class')).toContain('is-active')
-  await side.getByRole('menuitem', { name: '快捷入口' }).click()
+  await side.getByRole('menuitem', { name: '快捷入口' }).press('Enter')
   await side.getByRole('menuitem', { name: '企业资料' }).click()
   await page.waitForURL(/#\/workbench\/enterprise-info$/)
   await side.getByRole('button', { name: '收起导航' }).click()
