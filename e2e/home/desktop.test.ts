@@ -83,6 +83,22 @@ it('keeps memos, and sends them when they are left', async () => {
   await page.keyboard.press('Escape')
 })
 
+it.each([
+  ['**/skin/list', () => page.getByRole('button', { name: '皮肤' }), '.skins li img'],
+  ['**/memo/list', () => tile('备忘录'), '.memo'],
+  ['**/do_cms_association_list', () => tile('鹿禾社群'), '.community'],
+])('asks again for what did not come: %s', async (path, opener, content) => {
+  await page.reload()
+  await page.route(path, route => route.abort())
+  await opener().click()
+  await page.locator('.el-dialog').getByText('网络开小差').waitFor()
+  await page.keyboard.press('Escape')
+  await page.unroute(path)
+  await opener().click()
+  await page.locator(content).first().waitFor()
+  await page.keyboard.press('Escape')
+})
+
 it('leads to the certification of a company that has to be supplemented', async () => {
   const guide = page.getByRole('heading', { name: '补充认证信息' })
   await page.getByTitle('个人设置').click()

@@ -1,5 +1,5 @@
 import { createGlobalState } from '@vueuse/core'
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import type { Certification } from '@/contract/companies/certification'
 import { useUserStore } from '@/ui/core/stores/user'
 import { draftDetail } from './requests'
@@ -19,6 +19,8 @@ export const useEnterpriseHook = createGlobalState(() => {
   /** The same of a supplement. */
   const activeThirdStep = ref(0)
   const entInfo = shallowRef<Partial<Certification>>({})
+
+  watch(() => useUserStore().isLogin, reset)
 
   function reset(): void {
     visible.value = suppleType.value = false

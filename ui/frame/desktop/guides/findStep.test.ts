@@ -14,6 +14,7 @@ vi.mock('@/ui/core/api/account', () => ({
 vi.mock('@/ui/core/api/roles', () => ({ getUserRole: async () => ({ data: {} }) }))
 vi.mock('@/ui/enterprise/requests', () => ({ draftDetail: async () => ({ data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
 
+setActivePinia(createPinia())
 const { activeStep, activeSecondStep, reset } = useEnterpriseHook()
 beforeEach(() => {
   setActivePinia(createPinia())
