@@ -18,8 +18,12 @@ export class Index extends Application {
     openChannels(channels)
     app.on('second-instance', (_event, argv) => {
       if (addons('awaken').handleArgv(argv)) return
-      windows.main.show()
-      windows.main.focus()
+      windows.showMain()
+    })
+    // On macOS a link may be what starts the program, and is told at once.
+    app.on('open-url', (event, url) => {
+      event.preventDefault()
+      addons('awaken').handleUrl(url)
     })
   }
 

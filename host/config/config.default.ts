@@ -25,6 +25,8 @@ export default ({ baseDir, home }: AppInfo) => ({
       webSecurity: true,
       contextIsolation: true,
       nodeIntegration: false,
+      // The viewer for PDF files counts as one.
+      plugins: true,
       preload: join(baseDir, 'bridge.cjs'),
     },
     frame: false,

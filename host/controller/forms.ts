@@ -1,8 +1,9 @@
 import type { SubWindowOptions, WindowSize } from '@/contract/host'
-import { app, BrowserWindow, type WebContents } from 'electron'
+import { app, BrowserWindow } from 'electron'
 import { pick } from 'lodash-es'
 import { Controller, type ChannelsOf } from '../framework/controllers'
 import { send } from '../framework/events'
+import { log } from '../framework/logger'
 import { windows } from '../framework/windows'
 import { services } from '../service/services'
 
@@ -28,13 +29,13 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
 
   closeWindow() {
     const window = BrowserWindow.getFocusedWindow()
-    if (!window || window === windows.main) return app.quit()
-    closeSubWindow(window, window.webContents)
+    if (window === windows.main) app.quit()
+    else if (window) closeSubWindow(window)
   }
 
   closeSubWindow(name: string) {
     const window = windows.find(windows.contentsId(name))
-    if (window && window !== windows.main) closeSubWindow(window, window.webContents)
+    if (window && window !== windows.main) closeSubWindow(window)
   }
 
   loginWindow({ width, height }: WindowSize) {
@@ -72,17 +73,16 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
     BrowserWindow.getFocusedWindow()?.webContents.openDevTools()
   }
 
-  async openNewWindow({ content, windowName, windowConfig }: { content: string, windowName: string, windowConfig?: SubWindowOptions }) {
+  openNewWindow({ content, windowName, windowConfig }: { content: string, windowName: string, windowConfig?: SubWindowOptions }) {
     const open = windows.find(windows.contentsId(windowName))
     if (open) {
       open.focus()
       return undefined
     }
     const window = windows.create(windowName, pick(windowConfig, OPTIONS))
-    const { id } = window.webContents
-    await window.loadURL(content)
+    window.loadURL(content).catch(error => log.error('[openNewWindow]', error))
     window.center()
-    return id
+    return window.webContents.id
   }
 
   // Offered and without effect: earlier versions of the interface call them.
@@ -92,7 +92,8 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
   getCurrentWindow() {}
 }
 
-function closeSubWindow(window: BrowserWindow, { id }: WebContents) {
+function closeSubWindow(window: BrowserWindow) {
+  const { id } = window.webContents
   window.destroy()
   send('subWindow', { type: 'close', params: { id } })
 }

@@ -4,6 +4,6 @@ import { windows } from './windows'
 
 /** Sends an event to the interface in the main window; a foreign page there hears nothing. */
 export function send<Event extends HostEvent>(event: Event, payload: HostEvents[Event]): void {
-  const { webContents } = windows.main
-  if (!webContents.isDestroyed() && isStartPage(webContents.getURL())) webContents.send(event, payload)
+  const window = windows.main
+  if (!window.isDestroyed() && isStartPage(window.webContents.getURL())) window.webContents.send(event, payload)
 }

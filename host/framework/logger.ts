@@ -14,8 +14,12 @@ function write(name: string, line: string) {
   const day = new Date()
   const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map(part => String(part).padStart(2, '0')).join('')
   const file = parse(name)
-  mkdirSync(logDir(), { recursive: true })
-  appendFileSync(join(logDir(), `${file.name}-${date}${file.ext}`), line, { encoding })
+  try {
+    mkdirSync(logDir(), { recursive: true })
+    appendFileSync(join(logDir(), `${file.name}-${date}${file.ext}`), line, { encoding })
+  } catch {
+    // A full disk costs the log, not the host.
+  }
 }
 
 function logger(name: string) {

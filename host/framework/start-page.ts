@@ -6,7 +6,7 @@ import { homeDir } from './paths'
 /** The interface's own page: built beside the host, or served by a development server. */
 export const startPage: string = (() => {
   const { enable, url } = config.get('remoteUrl')
-  if (enable) return url
+  if (enable) return new URL(url).href
   const { protocol, indexPath } = config.get('mainServer')
   return protocol === 'file://' ? pathToFileURL(homeDir() + indexPath).href : protocol + indexPath
 })()
@@ -20,8 +20,8 @@ export function isStartPage(url: string): boolean {
  * Foreign sites are framed in the interface and could lead its window away: only the top frame of a window
  * that shows the interface itself has a say.
  */
-export function isInterface(frame: WebFrameMain | null): boolean {
-  return !!frame && frame === frame.top && isStartPage(frame.url)
+export function isInterface(frame: WebFrameMain | null | undefined): boolean {
+  return !!frame && !frame.parent && isStartPage(frame.url)
 }
 
-const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0]
+export const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0]

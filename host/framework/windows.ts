@@ -1,6 +1,6 @@
 import { BrowserWindow, shell, type BrowserWindowConstructorOptions } from 'electron'
 import { config } from './config'
-import { startPage } from './start-page'
+import { startPage, withoutQuery } from './start-page'
 
 const names = new Map<string, number>()
 
@@ -9,7 +9,7 @@ let main: BrowserWindow | undefined
 /** Windows by name. A name goes with its window. */
 export const windows = {
   create(name: string, options: BrowserWindowConstructorOptions): BrowserWindow {
-    const webPreferences = { ...config.get('windowsOption.webPreferences'), additionalArguments: [`--start-page=${startPage}`] }
+    const webPreferences = { ...config.get('windowsOption.webPreferences'), additionalArguments: [`--start-page=${withoutQuery(startPage)}`] }
     const window = new BrowserWindow({ ...options, webPreferences })
     const contentsId = window.webContents.id
     names.set(name, contentsId)
@@ -30,6 +30,13 @@ export const windows = {
   get main(): BrowserWindow {
     if (!main) throw new Error('the main window does not exist yet')
     return main
+  },
+
+  /** Showing a minimised window would also take its maximised state away. */
+  showMain(): void {
+    if (this.main.isMinimized()) this.main.restore()
+    else this.main.show()
+    this.main.focus()
   },
 }
 

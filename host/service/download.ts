@@ -1,6 +1,7 @@
 import type { DownloadRecord } from '@/contract/host'
 import type { BrowserWindow, DownloadItem } from 'electron'
 import { send } from '../framework/events'
+import { log } from '../framework/logger'
 import { Component } from '../framework/registry'
 import { services } from './services'
 
@@ -29,7 +30,7 @@ export class DownloadService extends Component {
         if (state !== 'progressing' || !item.getReceivedBytes() || !item.getTotalBytes()) return
         const downloadRatio = ratioOf(item)
         this.write({ ...baseFields(item), downloadRatio, status: 1 })
-        window.setProgressBar(downloadRatio / 100)
+        if (!window.isDestroyed()) window.setProgressBar(downloadRatio / 100)
       })
 
       item.once('done', (_event, state) => {
@@ -64,8 +65,14 @@ export class DownloadService extends Component {
 
   /** A download that was running when the host ended has failed. */
   private initCache(): void {
-    this.records.setList(CACHE_KEY, this.getAllTask().map(record =>
-      record.status === 1 ? { ...record, status: -1, speed: 0, downloadRatio: 0 } : record))
+    const list = this.getAllTask()
+    if (!list.some(record => record.status === 1)) return
+    try {
+      this.records.setList(CACHE_KEY, list.map(record => record.status === 1 ? { ...record, status: -1, speed: 0, downloadRatio: 0 } : record))
+    } catch (error) {
+      // A full disk cuts downloads off; it must not keep the window away as well.
+      log.error('[download]', error)
+    }
   }
 }
 

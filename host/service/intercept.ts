@@ -4,14 +4,12 @@ import { Component } from '../framework/registry'
 import { isInterface } from '../framework/start-page'
 import { services } from './services'
 
-type Headers = Record<string, string | string[]>
-
 /** What lets a page read an answer from another origin. */
-const readable: Headers = {
-  'Access-Control-Allow-Origin': '*',
-  'Access-Control-Allow-Headers': '*',
-  'Access-Control-Allow-Methods': '*',
-  'Access-Control-Expose-Headers': '*',
+const readable = {
+  'Access-Control-Allow-Origin': ['*'],
+  'Access-Control-Allow-Headers': ['*'],
+  'Access-Control-Allow-Methods': ['*'],
+  'Access-Control-Expose-Headers': ['*'],
 }
 
 export class InterceptService extends Component {
@@ -24,17 +22,18 @@ export class InterceptService extends Component {
     const { webRequest } = window.webContents.session
 
     webRequest.onBeforeSendHeaders(({ url, frame, requestHeaders }, answer) => {
-      const marked = find(requestHeaders, 'only-office') === 'onlyOffice'
-      if (!marked || !documentServers.includes(originOf(url)) || !(isInterface(frame ?? null) || isDocumentServer(frame))) return answer({})
-      answer({ requestHeaders: { ...requestHeaders, 'Access-Token': services('database.userData').findToken(), applicationId } })
+      const marked = Object.entries(requestHeaders).some(([name, value]) => name.toLowerCase() === 'only-office' && value === 'onlyOffice')
+      const granted = documentServers.includes(originOf(url)) && (isInterface(frame) || isDocumentServer(frame))
+      if (!marked || !granted) return answer({})
+      answer({ requestHeaders: withHeaders(requestHeaders, { 'Access-Token': services('database.userData').findToken(), applicationId }) })
     })
 
     webRequest.onHeadersReceived(({ url, frame, method, resourceType, responseHeaders = {} }, answer) => {
       const page = resourceType === 'mainFrame' || resourceType === 'subFrame'
-      const granted = isInterface(frame ?? null) || (isDocumentServer(frame) && originOf(url) === originOf(gateway))
+      const granted = isInterface(frame) || (isDocumentServer(frame) && originOf(url) === originOf(gateway))
       if (page || !granted) return answer({})
       answer({
-        responseHeaders: { ...without(responseHeaders, Object.keys(readable)), ...readable },
+        responseHeaders: withHeaders(responseHeaders, readable),
         // The browser's question before a request: not every server knows how to answer it.
         ...(method === 'OPTIONS' ? { statusLine: 'HTTP/1.1 204 No Content' } : {}),
       })
@@ -47,7 +46,7 @@ export class InterceptService extends Component {
    */
   allowSignInFrames({ webContents }: BrowserWindow): void {
     webContents.on('did-frame-finish-load', (_event, _isMainFrame, processId, routingId) => {
-      if (!isInterface(webContents.mainFrame) || !/#\/login(?![^?])/.test(webContents.getURL())) return
+      if (!isInterface(webContents.mainFrame) || !/^#\/login(\?|$)/.test(new URL(webContents.getURL()).hash)) return
       webFrameMain.fromId(processId, routingId)?.executeJavaScript('0', true).catch(() => undefined)
     })
   }
@@ -61,11 +60,8 @@ function originOf(url: string): string {
   return URL.canParse(url) ? new URL(url).origin : ''
 }
 
-function find(headers: Record<string, string>, name: string): string | undefined {
-  return Object.entries(headers).find(([key]) => key.toLowerCase() === name)?.[1]
-}
-
-function without(headers: Record<string, string[]>, names: string[]): Headers {
-  const dropped = new Set(names.map(name => name.toLowerCase()))
-  return Object.fromEntries(Object.entries(headers).filter(([key]) => !dropped.has(key.toLowerCase())))
+/** In place of those that are there under the same name, in whatever case. */
+function withHeaders<Value>(headers: Record<string, Value>, others: Record<string, Value>): Record<string, Value> {
+  const replaced = new Set(Object.keys(others).map(name => name.toLowerCase()))
+  return { ...Object.fromEntries(Object.entries(headers).filter(([name]) => !replaced.has(name.toLowerCase()))), ...others }
 }

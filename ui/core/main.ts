@@ -10,7 +10,7 @@ import { loadOutsideScripts } from './outside-scripts'
 import { guard } from './router/guard'
 import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
-import { getToken } from './storage/sign-in-keys'
+import { getToken, setToken } from './storage/sign-in-keys'
 import { refuseStrayDrops } from './stray-drops'
 
 declare module 'vue' {
@@ -39,6 +39,11 @@ standardControls(app)
 app.config.globalProperties.$getToken = getToken
 app.directive('copy', copy)
 app.directive('bid-role', bidRole)
+
+// Where the system has no key store, the host has forgotten it.
+const token = getToken()
+if (token) setToken(token)
+
 app.use(createPinia().use(persistedState)).use(router).mount('#app')
 
 refuseStrayDrops()

@@ -11,7 +11,6 @@ export class AwakenAddon extends Component {
     log.info('[addon:awaken] load')
     app.setAsDefaultProtocolClient(this.protocol)
     this.handleArgv(process.argv)
-    app.on('open-url', (_event, url) => this.handleUrl(url))
   }
 
   /** Whether the command line brought a link. Program and, in development, project path are never one. */

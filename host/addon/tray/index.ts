@@ -27,7 +27,7 @@ export class TrayAddon extends Component {
     this.tray = new Tray(join(homeDir(), icon))
     this.tray.setToolTip(title)
     this.tray.setContextMenu(Menu.buildFromTemplate([
-      { label: '显示', click: () => window.show() },
+      { label: '显示', click: () => windows.showMain() },
       { label: '退出', click: () => app.quit() },
     ]))
   }

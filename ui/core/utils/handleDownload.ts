@@ -1,9 +1,15 @@
+import { quietly } from '@/ui/core/host/bridge'
+import { ipcApiRoute } from '@/ui/core/host/channels'
 import { baseURL } from '../settings'
 
 const FRAME = 'download-frame'
 
-/** Downloads inside this window. The hidden frame keeps an address that turns out to be a page from replacing the client. */
+/**
+ * Downloads inside this window. A link to another origin would only show what is there, so the host takes web
+ * addresses. In a browser the hidden frame keeps an address that turns out to be a page from replacing the client.
+ */
 export function handleDownload(url: string, fileName = ''): void {
+  if (window.host && /^https?:/i.test(url)) return quietly(window.host.invoke(ipcApiRoute.downloadFile, { url }))
   if (!document.getElementsByName(FRAME).length) {
     const frame = document.createElement('iframe')
     frame.name = FRAME
