@@ -1,14 +1,28 @@
 import { createHash } from 'node:crypto'
-import { readFileSync, readdirSync } from 'node:fs'
+import { readFileSync, readdirSync, writeFileSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { DownloadRecord } from '@/contract/host'
 import { openDesktop, until, type Desktop } from './support/desktop'
+import { go, signIn } from './support/sign-in'
 
 const MEGABYTE = 1024 * 1024
 const SIZE = 200 * MEGABYTE
 const block = Buffer.alloc(MEGABYTE, 'bid')
+
+const gateway = 'http://127.0.0.1:8170'
+const callback = `${gateway}/test_web/usrctr/wxweb_login/wxweb_login_fedback.html?code=1&state=2`
+
+/** Sends the whole window to the callback address, again and again until it gives up. */
+const scanned = `<script>
+  let tries = 0
+  const timer = setInterval(() => {
+    if (++tries <= 10) return top.location.href = '${callback}'
+    clearInterval(timer)
+    parent.postMessage('refused', '*')
+  }, 100)
+</script>`
 
 let desktop: Desktop
 let foreign: Server
@@ -17,13 +31,15 @@ let site: string
 /** A site that knows nothing of the client: no permissions for other origins, large files, odd names. */
 beforeAll(async () => {
   foreign = createServer((request, response) => {
+    if (request.method === 'OPTIONS') return response.writeHead(405).end()
+    if (request.url === '/scanned') return response.setHeader('Content-Type', 'text/html').end(scanned)
     if (request.url === '/frame') return response.setHeader('Content-Type', 'text/html').end('<h1>foreign</h1>')
     if (request.url === '/data') return response.end(JSON.stringify(request.headers))
     if (request.url === '/odd') return response.setHeader('Content-Disposition', 'attachment; filename="../../../odd.txt"').end('odd')
     const [, from = '0'] = /bytes=(\d+)-/.exec(request.headers.range ?? '') ?? []
     let at = Number(from)
     response.writeHead(at ? 206 : 200, {
-      'Content-Disposition': 'attachment; filename="tender.bin"',
+      'Content-Disposition': `attachment; filename="${request.url!.slice(1)}.bin"`,
       'Content-Length': SIZE - at,
       'Accept-Ranges': 'bytes',
       'ETag': '"1"',
@@ -39,7 +55,7 @@ beforeAll(async () => {
         clearInterval(timer)
         response.end()
       }
-    }, 40)
+    }, request.url === '/slow' ? 400 : 40)
     response.on('close', () => clearInterval(timer))
   }).listen(0, '127.0.0.1')
   await until(() => foreign.listening)
@@ -51,21 +67,45 @@ afterAll(async () => {
   foreign.close()
 })
 
+const visible = async () => await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru') !== ''
 const records = () => desktop.page.evaluate(() => window.host!.invoke('controller.download.getDownloadLibraryList', { word: '' }))
 const record = async (name: string): Promise<DownloadRecord | undefined> => (await records()).find(each => each.fileName.includes(name))
+/** Asked without a token of the page's own: the host adds the one that it holds. */
+const profile = () => desktop.page.evaluate(async gateway =>
+  (await fetch(`${gateway}/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get`, { method: 'POST', headers: { 'only-office': 'onlyOffice' } })).json(), gateway)
 const download = (url: string) => desktop.page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
+
+it('takes the sign-in callback from a frame that nobody has touched, on the sign-in page only', async () => {
+  const scan = () => desktop.page.evaluate(async (url) => {
+    const frame = document.body.appendChild(Object.assign(document.createElement('iframe'), { src: url }))
+    // Out of sight its clock would run slowly.
+    frame.style.cssText = 'position: fixed; inset: 0'
+    const outcome = await new Promise<string>((resolve) => {
+      window.host!.on('controller.login.weixinLogin', (_event, { url }) => resolve(url))
+      addEventListener('message', ({ data }) => resolve(data))
+    })
+    frame.remove()
+    return outcome
+  }, `${site}/scanned`)
+  await desktop.page.getByRole('button', { name: '登录', exact: true }).waitFor()
+  await go(desktop.page, '/register')
+  expect(await scan()).toBe('refused')
+  await go(desktop.page, '/login')
+  expect(await scan()).toBe(callback)
+  expect(await visible()).toBe(true)
+})
 
 it('pauses a large download, goes on with it and keeps every byte', async () => {
   await download(`${site}/large`)
-  await until(async () => (await record('tender'))?.status === 1)
-  const { taskId } = (await record('tender'))!
+  await until(async () => (await record('large'))?.status === 1)
+  const { taskId } = (await record('large'))!
   const toggle = () => desktop.page.evaluate(id => window.host!.invoke('controller.download.pauseTask', { id }), taskId)
   await toggle()
-  await until(async () => (await record('tender'))?.isPaused === true)
+  await until(async () => (await record('large'))?.isPaused === true)
   await toggle()
-  await until(async () => (await record('tender'))?.status === 2, 30_000)
+  await until(async () => (await record('large'))?.status === 2, 30_000)
 
-  const { path, downloadRatio, bytesReceived } = (await record('tender'))!
+  const { path, downloadRatio, bytesReceived } = (await record('large'))!
   expect({ downloadRatio, bytesReceived }).toEqual({ downloadRatio: 100, bytesReceived: SIZE })
   const whole = createHash('sha256')
   for (let at = 0; at < SIZE; at += MEGABYTE) whole.update(block)
@@ -83,9 +123,7 @@ it('lets the interface read any site, and marks office requests only for the gat
   const read = (url: string) => desktop.page.evaluate(async url => (await fetch(url, { headers: { 'only-office': 'onlyOffice' } })).json(), url)
   await desktop.page.evaluate(() => window.host!.invoke('controller.os.setJsonOsData', { key: 'webToken', value: 'secret' }))
   expect(await read(`${site}/data`)).not.toHaveProperty('access-token')
-  const profile = 'http://127.0.0.1:8170/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get'
-  const answer = await desktop.page.evaluate(async url => (await fetch(url, { method: 'POST', headers: { 'only-office': 'onlyOffice' } })).json(), profile)
-  expect(answer).toMatchObject({ code: 23006 })
+  expect(await profile()).toMatchObject({ code: 23006 })
 })
 
 it('gives a framed site neither the bridge nor other sites', async () => {
@@ -102,6 +140,26 @@ it('gives a framed site neither the bridge nor other sites', async () => {
   const read = (url: string) => fetch(url).then(() => 'read', () => 'refused')
   expect(await frame.evaluate(read, other)).toBe('refused')
   expect(await desktop.page.evaluate(read, other)).toBe('read')
+})
+
+it('has lost nothing after a restart but a download that was cut off and a store that was damaged', async () => {
+  await signIn(desktop.page)
+  const search = { key: '7_SEARCH_HISTORY_bid', value: { word: '滨江', id: 1 } }
+  await desktop.page.evaluate(search => window.host!.invoke('controller.userData.addSearchKeywords', search), search)
+  await download(`${site}/slow`)
+  await until(async () => (await record('slow'))?.status === 1)
+  const data = join(desktop.home, '.config', 'luhe-vuru', 'data')
+  writeFileSync(join(data, 'userData.json'), readFileSync(join(data, 'userData.json'), 'utf8').slice(0, -3))
+  await desktop.restart()
+  await until(visible)
+
+  expect(await record('slow')).toMatchObject({ status: -1, downloadRatio: 0, speed: 0 })
+  expect(await record('large')).toMatchObject({ status: 2, downloadRatio: 100 })
+  const words = await desktop.page.evaluate(({ key }) => window.host!.invoke('controller.userData.findSearchKeywordList', { key }), search)
+  expect(words.data).toEqual([])
+  expect(readdirSync(data).join()).toContain('userData.json.broken')
+  // There is no key store here, so the host knows the token only from the interface.
+  await until(async () => (await profile()).code === 0)
 })
 
 it('gives a site that took the window nothing either', async () => {

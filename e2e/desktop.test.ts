@@ -6,7 +6,7 @@ import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { openDesktop, until, type Desktop } from './support/desktop'
 
 let desktop: Desktop
-beforeAll(async () => { desktop = await openDesktop() })
+beforeAll(async () => { desktop = await openDesktop({ argv: ['--env=staging'] }) })
 afterAll(() => desktop?.close())
 
 /** The window as the window manager sees it. */
@@ -19,6 +19,10 @@ function log(): string {
   const folder = join(desktop.home, '.config', 'luhe-vuru', 'logs')
   return readdirSync(folder).map(name => readFileSync(join(folder, name), 'utf8')).join('')
 }
+
+it('starts as usual in an environment that it does not know, and says so', () => {
+  expect(log()).toContain('unknown environment "staging"')
+})
 
 describe('the window', () => {
   it('is the sign-in window at first, which no one can resize, and grows to the desktop window', async () => {
@@ -47,6 +51,25 @@ describe('the window', () => {
     expect(await visible()).toBe(false)
     await desktop.startAgain()
     await until(visible)
+    await invoke('controller.forms.minimizeWindow')
+    await until(async () => !await visible())
+    await desktop.startAgain()
+    await until(visible)
+  })
+
+  it('opens a named window once, and hears when it closes', async () => {
+    const help = { content: 'data:text/html,<title>help</title>', windowName: 'help', windowConfig: { width: 500, height: 400 } }
+    const shown = () => desktop.x('xdotool search --onlyvisible --name ^help 2>/dev/null')
+    const id = await invoke('controller.forms.openNewWindow', help)
+    await until(async () => /^\d+$/.test(await shown()))
+    expect(await invoke('controller.forms.openNewWindow', help)).toBeUndefined()
+    expect(await invoke('controller.os.getWCid', 'help')).toBe(id)
+
+    const closed = desktop.page.evaluate(() => new Promise(resolve => window.host!.on('subWindow', (_event, payload) => resolve(payload))))
+    await invoke('controller.forms.closeWindow')
+    expect(await closed).toEqual({ type: 'close', params: { id } })
+    await until(async () => await shown() === '')
+    expect([await visible(), await invoke('controller.os.getWCid', 'help')]).toEqual([true, undefined])
   })
 
   it('tells every step of an update', async () => {

@@ -74,10 +74,14 @@ class App extends EventEmitter {
    * ends itself before it shows anything.
    */
   requestSingleInstanceLock(): boolean {
-    const server = createServer(socket => socket.on('data', data => this.emit('second-instance', {}, ...JSON.parse(data.toString()) as [string[], string])))
+    const server = createServer(socket => socket.on('data', async (data) => {
+      await this.whenReady()
+      this.emit('second-instance', {}, ...JSON.parse(data.toString()) as [string[], string])
+    }))
     this.locked = new Promise((resolve) => {
       server.once('error', () => {
         const first = connect(lock, () => first.end(JSON.stringify([process.argv, process.cwd()]), () => process.exit(0)))
+          .on('error', () => process.exit(1))
         resolve(false)
       })
       server.listen(lock, () => resolve(true))

@@ -26,7 +26,8 @@ export class WebContents extends EventEmitter {
   moveTo: (x: number, y: number) => void = () => undefined
 
   private readonly names: PageNames = { binding: randomName(), answer: randomName() }
-  private readonly contexts = new Map<string, Frame>()
+  /** The browser counts these anew in each of its processes; the name beside the frame belongs to one document alone. */
+  private readonly contexts = new Map<string, { frame: Frame, context: string }>()
   private readonly script: string
   private chromium: Chromium | undefined
   private target: Target | undefined
@@ -71,19 +72,25 @@ export class WebContents extends EventEmitter {
       if (frame.id === this.targetId) this.navigating = false
     })
     // A framed site may send the whole window elsewhere.
-    target.on('Page.frameRequestedNavigation', ({ frameId }) => { this.navigating ||= frameId === this.targetId })
-    target.on('Page.navigatedWithinDocument', ({ frameId, url }) => void Object.assign(Frame.of(frameId, target), { url }))
+    for (const event of ['Page.frameRequestedNavigation', 'Page.frameStartedNavigating'] as const)
+      target.on(event, ({ frameId }) => { this.navigating ||= frameId === this.targetId })
+    target.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
+      Object.assign(Frame.of(frameId, target), { url })
+      if (frameId === this.targetId) this.navigating = false
+    })
     target.on('Page.frameStoppedLoading', ({ frameId }) => this.loaded(frameId))
     target.on('Runtime.executionContextCreated', ({ context }) => {
       const { frameId, isDefault } = context.auxData as { frameId: string, isDefault: boolean }
       if (!isDefault) return
       const frame = Frame.of(frameId, target)
-      frame.contextId = context.id
-      this.contexts.set(`${target.id}:${context.id}`, frame)
+      frame.context = context.uniqueId
+      this.contexts.set(`${target.id}:${context.id}`, { frame, context: context.uniqueId })
     })
-    target.on('Runtime.bindingCalled', ({ executionContextId, payload }) => {
-      const frame = this.contexts.get(`${target.id}:${executionContextId}`)
-      if (frame) void this.receive(frame, JSON.parse(payload) as PageMessage)
+    target.on('Runtime.bindingCalled', async ({ executionContextId, payload }) => {
+      const caller = this.contexts.get(`${target.id}:${executionContextId}`)
+      const answer = caller && await this.receive(caller.frame, JSON.parse(payload) as PageMessage)
+      // Another page may have taken the caller's place meanwhile, and gets nothing.
+      if (answer) await this.tell(target, caller.context, answer).catch(() => undefined)
     })
     target.on('Fetch.requestPaused', paused => void this.decide(target, paused).catch(() => undefined))
     target.on('Target.attachedToTarget', async ({ sessionId, targetInfo }) => {
@@ -116,7 +123,7 @@ export class WebContents extends EventEmitter {
   }
 
   send(event: string, payload: unknown): void {
-    if (this.top) this.answer(this.top, { event, payload }).catch(() => undefined)
+    if (this.top?.context) this.tell(this.top.session, this.top.context, { event, payload }).catch(() => undefined)
   }
 
   downloadURL(url: string): void {
@@ -133,22 +140,22 @@ export class WebContents extends EventEmitter {
     await this.chromium?.connection.browser.send('Target.closeTarget', { targetId: this.targetId }).catch(() => undefined)
   }
 
-  private async receive(frame: Frame, message: PageMessage) {
+  private async receive(frame: Frame, message: PageMessage): Promise<PageAnswer | undefined> {
     const event = { sender: this, senderFrame: frame }
     if (message.kind === 'send') ipcMain.emit(message.channel, event, message.argument)
     else if (message.kind === 'open') this.openHandler({ url: message.url })
     else if (message.kind === 'move') this.moveTo(message.x, message.y)
     else {
       const { id, channel, argument } = message
-      const answer = await ipcMain.call(channel, event, argument)
+      return ipcMain.call(channel, event, argument)
         .then(value => ({ id, value }), (error: Error) => ({ id, error: `Error invoking remote method '${channel}': ${error}` }))
-      await this.answer(frame, answer).catch(() => undefined)
     }
+    return undefined
   }
 
-  private answer(frame: Frame, answer: PageAnswer): Promise<unknown> {
+  private tell(target: Target, uniqueContextId: string, answer: PageAnswer): Promise<unknown> {
     const detail = JSON.stringify(JSON.stringify(answer))
-    return frame.executeJavaScript(`dispatchEvent(new CustomEvent("${this.names.answer}", { detail: ${detail} }))`)
+    return target.evaluate(`dispatchEvent(new CustomEvent("${this.names.answer}", { detail: ${detail} }))`, { uniqueContextId })
   }
 
   private async decide(target: Target, paused: Protocol.Fetch.RequestPausedEvent) {
@@ -165,8 +172,11 @@ export class WebContents extends EventEmitter {
   private async loaded(frameId: string) {
     const frame = Frame.find(frameId)
     if (!frame) return
-    // The question before a close needs a page that was touched.
-    if (frame === this.top) await frame.executeJavaScript('0', true).catch(() => undefined)
+    if (frame === this.top) {
+      this.navigating = false
+      // The question before a close needs a page that was touched.
+      await frame.executeJavaScript('0', true).catch(() => undefined)
+    }
     this.emit('did-frame-finish-load', {}, frame === this.top, frame.processId, frame.routingId)
   }
 

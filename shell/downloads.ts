@@ -1,4 +1,5 @@
 import { EventEmitter } from 'node:events'
+import { basename } from 'node:path'
 import type { Session as Target } from './cdp'
 import type { Session } from './session'
 
@@ -28,7 +29,7 @@ class DownloadItem extends EventEmitter {
   }
 
   getURL = () => this.progress.url
-  getFilename = () => this.progress.filename.split('/').at(-1) || decodeURIComponent(new URL(this.progress.finalUrl).pathname.split('/').at(-1) ?? '')
+  getFilename = () => basename(this.progress.filename || new URL(this.progress.finalUrl).pathname)
   getSavePath = () => this.progress.filename
   getReceivedBytes = () => this.progress.bytesReceived
   getTotalBytes = () => Math.max(0, this.progress.totalBytes)

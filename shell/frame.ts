@@ -9,7 +9,7 @@ export class Frame {
   readonly routingId = ++lastRoutingId
   url = ''
   /** Where its scripts run, once it has a document. */
-  contextId: number | undefined
+  context: string | undefined
 
   private constructor(readonly id: string, public session: Session, readonly parent: Frame | undefined) {}
 
@@ -32,15 +32,11 @@ export class Frame {
     frames.delete(id)
   }
 
-  get top(): Frame {
-    return this.parent ? this.parent.top : this
-  }
-
   get origin(): string {
     return URL.canParse(this.url) ? new URL(this.url).origin : 'null'
   }
 
   executeJavaScript(code: string, userGesture = false): Promise<unknown> {
-    return this.session.evaluate(code, { userGesture, contextId: this.contextId })
+    return this.session.evaluate(code, { userGesture, uniqueContextId: this.context })
   }
 }

@@ -15,5 +15,6 @@ const modules = Module as unknown as { _resolveFilename: (name: string, ...rest:
 const resolveFilename = modules._resolveFilename
 modules._resolveFilename = (name, ...rest) => name === 'electron' ? fileURLToPath(standIn) : resolveFilename.call(Module, name, ...rest)
 
+Object.assign(process, { resourcesPath: import.meta.dirname })
 // The update client downloads only for a program that it could replace.
 process.env.APPIMAGE ??= fileURLToPath(standIn)

@@ -26,6 +26,7 @@ export class BrowserWindow extends EventEmitter {
   private xWindow: number | undefined
   private visible = false
   private maximized = false
+  private minimized = false
   /** What the window manager last told: only its changes are events. */
   private seenMaximized = false
   private destroyed = false
@@ -70,13 +71,15 @@ export class BrowserWindow extends EventEmitter {
     })
     browser.on('Target.targetDestroyed', gone => gone.targetId === targetId && this.gone())
     await Promise.all([this.webContents.attach(chromium, targetId), chromium.x11 && this.withdraw(chromium.x11, mark)])
+    // The page is drawn for this size before anybody sees it.
+    await this.setBounds(this.size)
   }
 
   private async withdraw(x11: X11, title: string) {
     x11.onProperty = window => void BrowserWindow.changed(window)
     this.xWindow = await until(() => x11.find(title))
     x11.watch(this.xWindow)
-    x11.hide(this.xWindow)
+    await x11.hide(this.xWindow)
     if (this.options.frame === false) await x11.setProperty(this.xWindow, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', 2, 0, 0, 0, 0)
   }
 
@@ -110,7 +113,7 @@ export class BrowserWindow extends EventEmitter {
       const { x11 } = await app.chromium
       if (x11 && this.xWindow) {
         if (first) await this.limit()
-        x11.show(this.xWindow)
+        await x11.show(this.xWindow)
         await x11.activate(this.xWindow)
       }
       if (!first) return
@@ -124,7 +127,7 @@ export class BrowserWindow extends EventEmitter {
     this.visible = false
     this.step(async () => {
       const { x11 } = await app.chromium
-      if (x11 && this.xWindow) x11.hide(this.xWindow)
+      if (x11 && this.xWindow) await x11.hide(this.xWindow)
       else await this.setBounds({ windowState: 'minimized' })
     })
   }
@@ -148,7 +151,13 @@ export class BrowserWindow extends EventEmitter {
   }
 
   minimize(): void {
+    this.minimized = true
     this.step(() => this.setBounds({ windowState: 'minimized' }))
+  }
+
+  restore(): void {
+    this.minimized = false
+    this.step(() => this.setBounds({ windowState: 'normal' }))
   }
 
   center(): void {
@@ -176,13 +185,13 @@ export class BrowserWindow extends EventEmitter {
   }
 
   isMaximized = () => this.maximized
-  isVisible = () => this.visible
+  isMinimized = () => this.minimized
   isDestroyed = () => this.destroyed
   /** The task bar has no progress here. */
   setProgressBar = () => undefined
 
   destroy(): void {
-    this.step(() => this.webContents.close())
+    void this.steps.then(() => this.webContents.close())
     this.gone()
   }
 
@@ -198,8 +207,9 @@ export class BrowserWindow extends EventEmitter {
     const window = [...open].find(each => each.xWindow === xWindow)
     if (!window?.visible) return
     const state = await x11.property(xWindow, '_NET_WM_STATE')
-    const [horizontal, vertical] = await Promise.all(['_NET_WM_STATE_MAXIMIZED_HORZ', '_NET_WM_STATE_MAXIMIZED_VERT'].map(name => x11.atom(name)))
+    const [horizontal, vertical, hidden] = await Promise.all(['MAXIMIZED_HORZ', 'MAXIMIZED_VERT', 'HIDDEN'].map(name => x11.atom(`_NET_WM_STATE_${name}`)))
     const atoms = Array.from({ length: state.length / 4 }, (_, index) => state.readUInt32LE(4 * index))
+    window.minimized = atoms.includes(hidden)
     window.seeMaximized(atoms.includes(horizontal) && atoms.includes(vertical))
   }
 

@@ -105,25 +105,27 @@ export class X11 {
   async setProperty(window: number, name: string, type: string, ...values: number[]): Promise<void> {
     const [property, kind] = await Promise.all([this.atom(name), this.atom(type)])
     this.request(18, 0, words(window, property, kind, 32, values.length, ...values))
+    await this.done()
   }
 
   watch(window: number): void {
     this.request(2, 0, words(window, 0x800, PROPERTY_CHANGES))
   }
 
-  show(window: number): void {
+  async show(window: number): Promise<void> {
     this.request(8, 0, words(window))
+    await this.done()
   }
 
   /** Withdraws the window: the window manager has to hear of it too. */
-  hide(window: number): void {
+  async hide(window: number): Promise<void> {
     this.request(10, 0, words(window))
-    this.tellManager(Buffer.concat([Buffer.from([18, 0, 0, 0]), words(this.root, window, 0, 0, 0, 0, 0)]))
+    await this.tellManager(Buffer.concat([Buffer.from([18, 0, 0, 0]), words(this.root, window, 0, 0, 0, 0, 0)]))
   }
 
   async activate(window: number): Promise<void> {
     const type = await this.atom('_NET_ACTIVE_WINDOW')
-    this.tellManager(Buffer.concat([Buffer.from([33, 32, 0, 0]), words(window, type, 2, 0, 0, 0, 0)]))
+    await this.tellManager(Buffer.concat([Buffer.from([33, 32, 0, 0]), words(window, type, 2, 0, 0, 0, 0)]))
   }
 
   async active(): Promise<number> {
@@ -145,8 +147,14 @@ export class X11 {
     return undefined
   }
 
-  private tellManager(event: Buffer) {
+  private async tellManager(event: Buffer) {
     this.request(25, 0, Buffer.concat([words(this.root, SUBSTRUCTURE), event]))
+    await this.done()
+  }
+
+  /** The display hears the browser as well, and keeps an order only within a connection: any answer means that all before it is done. */
+  private async done() {
+    await this.ask(43, 0, Buffer.alloc(0))
   }
 }
 

@@ -64,6 +64,8 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
     // Its defaults would take the downloads away from the host.
     browser = await chromium.connectOverCDP(address, { noDefaults: true })
     const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
+    // Left alone, the driver would answer for the host, which may refuse a close.
+    page.on('dialog', () => undefined)
     return { host, started, browser, page }
   }
 
