@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import vue from '@vitejs/plugin-vue'
 import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
 import Components from 'unplugin-vue-components/vite'
@@ -18,7 +19,7 @@ export default defineConfig(({ mode }) => ({
   build: {
     // `--mode gallery` builds the page that shows the kit's components one by one, for tests and for the eye.
     outDir: mode === 'gallery' ? '../dist/gallery' : '../public/dist',
-    rolldownOptions: { input: mode === 'gallery' ? 'ui/kit/gallery/index.html' : 'ui/index.html' },
+    rolldownOptions: { input: join(import.meta.dirname, mode === 'gallery' ? 'ui/kit/gallery/index.html' : 'ui/index.html') },
     emptyOutDir: true,
     target: 'chrome140',
     reportCompressedSize: false,

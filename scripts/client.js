@@ -26,13 +26,16 @@ const answers = () => fetch(SERVICE).then(() => true, () => false)
  */
 export async function openClient(argv = [], env = {}) {
   const options = { stdio: 'inherit', env: { ...process.env, ...env } }
+  if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) return false
   const electron = electronBinary()
-  const program = electron ?? (canShow() ? process.execPath : undefined)
-  if (!program) return false
-  const shell = electron ? [] : ['--import', './dist/shell/register.js', 'dist/host/main.js']
-  const client = spawn(program, [...shell, '.', ...argv], options)
+  if (!electron && !hasChromium()) return false
+  const client = electron
+    // As root it refuses to start with its sandbox.
+    ? spawn(electron, ['.', ...argv, ...process.getuid?.() === 0 ? ['--no-sandbox'] : []], options)
+    : spawn(process.execPath, ['--import', './dist/shell/register.js', 'dist/host/main.js', '.', ...argv], options)
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => client.kill(signal))
-  await once(client, 'exit')
+  const [code] = await once(client, 'exit')
+  if (code) process.exit(code)
   return true
 }
 
@@ -52,9 +55,9 @@ function electronBinary() {
   return existsSync(path()) ? path() : undefined
 }
 
-function canShow() {
+function hasChromium() {
   try {
-    return Boolean(process.env.DISPLAY && chromium())
+    return Boolean(chromium())
   } catch {
     return false
   }

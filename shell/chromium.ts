@@ -21,7 +21,6 @@ const flags = [
   '--disable-background-networking',
   '--disable-component-update',
   '--disable-sync',
-  '--disable-features=Translate',
   '--no-first-run',
   '--no-default-browser-check',
   '--ozone-platform=x11',
@@ -31,6 +30,9 @@ const preferences = (downloads: string) => ({
   download: { default_directory: downloads, prompt_for_download: false },
   // Without it the second download of a page waits for an answer.
   profile: { default_content_setting_values: { automatic_downloads: 1 } },
+  intl: { accept_languages: 'zh-CN,zh' },
+  // It would offer the page in English, over the window's buttons.
+  translate: { enabled: false },
 })
 
 /** What only an extension may do: windows without tabs, paused downloads, the displays' work areas. */

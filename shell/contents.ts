@@ -36,7 +36,6 @@ export class WebContents extends EventEmitter {
   private openHandler: OpenHandler = () => ({ action: 'deny' })
   /** A navigation asks like a close; one that is under way may go on. */
   private navigating = false
-  private destroyed = false
 
   constructor({ preload, additionalArguments = [] }: PageOptions) {
     super()
@@ -48,7 +47,6 @@ export class WebContents extends EventEmitter {
   }
 
   getURL = () => this.top?.url ?? ''
-  isDestroyed = () => this.destroyed
   setWindowOpenHandler = (handler: OpenHandler) => { this.openHandler = handler }
 
   async attach(chromium: Chromium, targetId: string): Promise<void> {
@@ -60,6 +58,7 @@ export class WebContents extends EventEmitter {
     this.target!.on('Page.javascriptDialogOpening', ({ type }) => this.answerDialog(type))
     this.target!.on('Page.lifecycleEvent', ({ name, frameId }) => name === 'firstContentfulPaint' && frameId === targetId && this.emit('painted'))
     await this.prepare(this.target!)
+    this.emit('attached')
   }
 
   /** The same preparation for the page and for each framed site that the browser keeps in a process of its own. */
@@ -132,11 +131,11 @@ export class WebContents extends EventEmitter {
   }
 
   openDevTools(): void {
-    this.chromium?.connection.browser.send('Target.openDevTools', { targetId: this.targetId }).catch(() => undefined)
+    if (!this.chromium) this.once('attached', () => this.openDevTools())
+    else this.chromium.connection.browser.send('Target.openDevTools', { targetId: this.targetId }).catch(() => undefined)
   }
 
   async close(): Promise<void> {
-    this.destroyed = true
     await this.chromium?.connection.browser.send('Target.closeTarget', { targetId: this.targetId }).catch(() => undefined)
   }
 

@@ -23,7 +23,9 @@ export class BrowserWindow extends EventEmitter {
   readonly webContents: WebContents
   private steps: Promise<unknown>
   private windowId = 0
-  private xWindow: number | undefined
+  /** Absent where no window manager answers; the window then keeps the system's frame. */
+  private x11: X11 | undefined
+  private xWindow = 0
   private visible = false
   private maximized = false
   private minimized = false
@@ -48,7 +50,9 @@ export class BrowserWindow extends EventEmitter {
     this.webContents = new WebContents(webPreferences)
     this.webContents.mayClose = () => this.askToClose()
     this.webContents.moveTo = (left, top) => {
-      if (!this.maximized) this.step(() => this.setBounds({ left, top }))
+      if (this.maximized) return
+      this.position = { left, top }
+      this.step(() => this.setBounds({ left, top }))
     }
     this.webContents.once('painted', () => this.emit('ready-to-show'))
     open.add(this)
@@ -76,8 +80,9 @@ export class BrowserWindow extends EventEmitter {
   }
 
   private async withdraw(x11: X11, title: string) {
-    x11.onProperty = window => void BrowserWindow.changed(window)
+    x11.onProperty = window => void BrowserWindow.changed(x11, window)
     this.xWindow = await until(() => x11.find(title))
+    this.x11 = x11
     x11.watch(this.xWindow)
     await x11.hide(this.xWindow)
     if (this.options.frame === false) await x11.setProperty(this.xWindow, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', 2, 0, 0, 0, 0)
@@ -93,11 +98,9 @@ export class BrowserWindow extends EventEmitter {
   }
 
   private async limit() {
-    const { x11 } = await app.chromium
-    if (!x11 || !this.xWindow) return
     const least = this.resizable ? this.minimum : this.size
     const most = this.resizable ? { width: 32767, height: 32767 } : this.size
-    await x11.setProperty(this.xWindow, 'WM_NORMAL_HINTS', 'WM_SIZE_HINTS',
+    await this.x11?.setProperty(this.xWindow, 'WM_NORMAL_HINTS', 'WM_SIZE_HINTS',
       (1 << 4) | (1 << 5), 0, 0, 0, 0, least.width, least.height, most.width, most.height, 0, 0, 0, 0, 0, 0, 0, 0, 0)
   }
 
@@ -110,12 +113,9 @@ export class BrowserWindow extends EventEmitter {
     const first = !this.visible
     this.visible = true
     this.step(async () => {
-      const { x11 } = await app.chromium
-      if (x11 && this.xWindow) {
-        if (first) await this.limit()
-        await x11.show(this.xWindow)
-        await x11.activate(this.xWindow)
-      }
+      if (first) await this.limit()
+      await this.x11?.show(this.xWindow)
+      await this.x11?.activate(this.xWindow)
       if (!first) return
       // A withdrawn window forgets where it was.
       await this.place()
@@ -125,19 +125,12 @@ export class BrowserWindow extends EventEmitter {
 
   hide(): void {
     this.visible = false
-    this.step(async () => {
-      const { x11 } = await app.chromium
-      if (x11 && this.xWindow) await x11.hide(this.xWindow)
-      else await this.setBounds({ windowState: 'minimized' })
-    })
+    this.step(() => this.x11 ? this.x11.hide(this.xWindow) : this.setBounds({ windowState: 'minimized' }))
   }
 
   focus(): void {
     setFocused(this)
-    this.step(async () => {
-      const { x11 } = await app.chromium
-      if (x11 && this.xWindow) await x11.activate(this.xWindow)
-    })
+    this.step(() => this.x11?.activate(this.xWindow))
   }
 
   maximize(): void {
@@ -196,9 +189,7 @@ export class BrowserWindow extends EventEmitter {
   }
 
   /** Told by the system: the state of this window, or the focus, has changed. */
-  private static async changed(xWindow: number) {
-    const { x11 } = await app.chromium
-    if (!x11) return
+  private static async changed(x11: X11, xWindow: number) {
     if (x11.isRoot(xWindow)) {
       const active = await x11.active()
       focused = [...open].find(window => window.xWindow === active) ?? focused
@@ -216,7 +207,7 @@ export class BrowserWindow extends EventEmitter {
   private async changeState(windowState: 'maximized' | 'normal') {
     await this.setBounds({ windowState })
     // Without a window manager to ask, done is what was ordered.
-    if (!this.xWindow) this.seeMaximized(windowState === 'maximized')
+    if (!this.x11) this.seeMaximized(windowState === 'maximized')
   }
 
   private seeMaximized(maximized: boolean) {

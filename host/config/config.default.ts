@@ -43,8 +43,8 @@ export default ({ baseDir, home }: AppInfo) => ({
     errorLogName: 'ee-error.log',
   },
 
-  /** Loads a web address in place of the local page; development names its server. */
-  remoteUrl: { enable: Boolean(process.env.DEV_SERVER), url: process.env.DEV_SERVER ?? '' },
+  /** Loads a web address in place of the local page. */
+  remoteUrl: { enable: false, url: '' },
 
   mainServer: { protocol: 'file://', indexPath: '/public/dist/index.html' },
 

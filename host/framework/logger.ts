@@ -9,13 +9,14 @@ type Level = (typeof levels)[number]
 
 const { encoding, level: lowest, appLogName, coreLogName, errorLogName } = config.get('logger')
 
+mkdirSync(logDir(), { recursive: true })
+
 /** A new file each day. The day stands in the name, by which old files are told from the one in use. */
 function write(name: string, line: string) {
   const day = new Date()
   const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map(part => String(part).padStart(2, '0')).join('')
   const file = parse(name)
   try {
-    mkdirSync(logDir(), { recursive: true })
     appendFileSync(join(logDir(), `${file.name}-${date}${file.ext}`), line, { encoding })
   } catch {
     // A full disk costs the log, not the host.

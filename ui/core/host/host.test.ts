@@ -2,6 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { useUserStore } from '../stores/user'
+import { handleDownload } from '../utils/handleDownload'
 import { getApplicationIcon, setApplicationIcon } from './application-layout'
 import { listen } from './bridge'
 import { addSearchKeywords, getSearchHistory } from './search-words'
@@ -35,4 +36,11 @@ it('keeps words and layouts for each user, and hears each event once', async () 
   ])
   listen('app.updater', () => {})
   expect(host.removeAllListeners).toHaveBeenCalledBefore(host.on)
+})
+
+it('leaves the download of web addresses to the host', () => {
+  const invoke = vi.fn(async () => undefined)
+  vi.stubGlobal('host', { invoke })
+  handleDownload('https://example.com/tender.pdf')
+  expect(invoke.mock.calls).toEqual([['controller.download.createTask', { url: 'https://example.com/tender.pdf' }]])
 })
