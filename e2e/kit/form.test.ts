@@ -18,6 +18,9 @@ async function type(values: Record<string, string>) {
 /** Types the two ends into a range and leaves it with Enter. */
 async function range(label: string, start: string, end: string) {
   const [first, second] = await field(label).locator('input').all() as [Locator, Locator]
+  // The panel sets its own values when it opens, so nobody types before it is there.
+  await first.click()
+  await client.page.locator('.el-picker__popper').filter({ visible: true }).waitFor()
   await first.fill(start)
   await second.fill(end)
   await second.press('Enter')
