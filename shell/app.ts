@@ -35,6 +35,7 @@ const lock = `\0${name}-${process.getuid?.() ?? 0}-${config}`
 class App extends EventEmitter {
   readonly isPackaged = false
   readonly commandLine = {
+    appendSwitch: () => undefined,
     getSwitchValue: (wanted: string) => process.argv.find(each => each.startsWith(`--${wanted}=`))?.slice(wanted.length + 3) ?? '',
   }
 

@@ -1,6 +1,7 @@
-import { app, Menu } from 'electron'
+import { app } from 'electron'
 import { config, environment, unknownEnvironment } from './config'
 import { coreLog } from './logger'
+import { setApplicationMenu } from './menu'
 import { Component } from './registry'
 import { startPage } from './start-page'
 import { windows } from './windows'
@@ -23,6 +24,8 @@ export abstract class Application extends Component {
     if (unknownEnvironment) coreLog.warn('[config] unknown environment "%s", none is used', environment)
     // A second start hands its arguments to the first and ends.
     if (!app.requestSingleInstanceLock()) return app.quit()
+    // For what the browser itself says, in forms and in its viewer for PDF files.
+    app.commandLine.appendSwitch('lang', 'zh-CN')
     if (!config.get('hardGpu').enable) app.disableHardwareAcceleration()
     this.watchFailures()
     app.on('before-quit', () => {
@@ -33,7 +36,7 @@ export abstract class Application extends Component {
     this.ready()
 
     await app.whenReady()
-    if (!config.get('openAppMenu')) Menu.setApplicationMenu(null)
+    setApplicationMenu()
     this.electronAppReady()
 
     const window = windows.create('main', config.get('windowsOption'))

@@ -12,6 +12,9 @@ const readable = {
   'Access-Control-Expose-Headers': ['*'],
 }
 
+/** The interface's own files need no rule, and load sooner without one. */
+const web = { urls: ['http://*/*', 'https://*/*'] }
+
 export class InterceptService extends Component {
   /**
    * Two rules for the requests of the window's web context. Requests for office documents get the user's token
@@ -21,17 +24,16 @@ export class InterceptService extends Component {
   interceptRequests(window: BrowserWindow): void {
     const { webRequest } = window.webContents.session
 
-    webRequest.onBeforeSendHeaders(({ url, frame, requestHeaders }, answer) => {
+    webRequest.onBeforeSendHeaders(web, ({ url, frame, requestHeaders }, answer) => {
       const marked = Object.entries(requestHeaders).some(([name, value]) => name.toLowerCase() === 'only-office' && value === 'onlyOffice')
       const granted = documentServers.includes(originOf(url)) && (isInterface(frame) || isDocumentServer(frame))
       if (!marked || !granted) return answer({})
       answer({ requestHeaders: withHeaders(requestHeaders, { 'Access-Token': services('database.userData').findToken(), applicationId }) })
     })
 
-    webRequest.onHeadersReceived(({ url, frame, method, resourceType, responseHeaders = {} }, answer) => {
-      const page = resourceType === 'mainFrame' || resourceType === 'subFrame'
+    webRequest.onHeadersReceived(web, ({ url, frame, method, responseHeaders = {} }, answer) => {
       const granted = isInterface(frame) || (isDocumentServer(frame) && originOf(url) === originOf(gateway))
-      if (page || !granted) return answer({})
+      if (!granted) return answer({})
       answer({
         responseHeaders: withHeaders(responseHeaders, readable),
         // The browser's question before a request: not every server knows how to answer it.

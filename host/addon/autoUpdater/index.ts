@@ -29,7 +29,7 @@ export class AutoUpdaterAddon extends Component {
     this.connect().then(client => client.downloadUpdate()).catch(() => undefined)
   }
 
-  sendStatusToWindow(content: UpdateState | string = ''): void {
+  sendStatusToWindow(content: UpdateState | string): void {
     send('app.updater', JSON.stringify(content))
   }
 

@@ -1,0 +1,26 @@
+import { app, Menu } from 'electron'
+import { config } from './config'
+
+/** macOS takes copying and pasting from the application's menu, and names its entries in English unless told. */
+export function setApplicationMenu(): void {
+  if (process.platform !== 'darwin') {
+    if (!config.get('openAppMenu')) Menu.setApplicationMenu(null)
+    return
+  }
+  Menu.setApplicationMenu(Menu.buildFromTemplate([
+    { label: app.getName(), submenu: [{ role: 'hide', label: '隐藏' }, { role: 'quit', label: '退出' }] },
+    {
+      label: '编辑',
+      submenu: [
+        { role: 'undo', label: '撤销' },
+        { role: 'redo', label: '重做' },
+        { type: 'separator' },
+        { role: 'cut', label: '剪切' },
+        { role: 'copy', label: '复制' },
+        { role: 'paste', label: '粘贴' },
+        { role: 'selectAll', label: '全选' },
+      ],
+    },
+    { label: '窗口', submenu: [{ role: 'minimize', label: '最小化' }, { role: 'close', label: '关闭' }] },
+  ]))
+}
