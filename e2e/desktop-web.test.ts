@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { readFileSync, readdirSync, writeFileSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
 import { join } from 'node:path'
+import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { DownloadRecord } from '@/contract/host'
 import { openDesktop, until, type Desktop } from './support/desktop'
@@ -71,7 +72,7 @@ const visible = async () => await desktop.x('xdotool search --onlyvisible --name
 const records = () => desktop.page.evaluate(() => window.host!.invoke('controller.download.getDownloadLibraryList', { word: '' }))
 const record = async (name: string): Promise<DownloadRecord | undefined> => (await records()).find(each => each.fileName.includes(name))
 /** Asked without a token of the page's own: the host adds the one that it holds. */
-const profile = () => desktop.page.evaluate(async gateway =>
+const profile = (from: Page | Frame = desktop.page) => from.evaluate(async gateway =>
   (await fetch(`${gateway}/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get`, { method: 'POST', headers: { 'only-office': 'onlyOffice' } })).json(), gateway)
 const download = (url: string) => desktop.page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
 
@@ -119,22 +120,25 @@ it('keeps a file in the download folder, whatever the server names it', async ()
   expect(readdirSync(join(desktop.home, 'Downloads')).join()).toContain('odd.txt')
 })
 
-it('lets the interface read any site, and marks office requests only for the gateway', async () => {
+async function framed(address: string): Promise<Frame> {
+  await desktop.page.evaluate(src => document.body.append(Object.assign(document.createElement('iframe'), { src })), address)
+  const find = () => desktop.page.frames().find(frame => frame.url() === address)
+  await until(() => Boolean(find()))
+  return find()!
+}
+
+it('lets the interface read any site, and adds the token only between the interface, the gateway and its pages', async () => {
   const read = (url: string) => desktop.page.evaluate(async url => (await fetch(url, { headers: { 'only-office': 'onlyOffice' } })).json(), url)
   await desktop.page.evaluate(() => window.host!.invoke('controller.os.setJsonOsData', { key: 'webToken', value: 'secret' }))
   expect(await read(`${site}/data`)).not.toHaveProperty('access-token')
+  // What the gateway says to a wrong token, and to none.
   expect(await profile()).toMatchObject({ code: 23006 })
+  expect(await profile(await framed(`${gateway}/stand-in/`))).toMatchObject({ code: 23006 })
+  expect(await profile(await framed(`${site}/frame`))).toMatchObject({ code: 23007 })
 })
 
 it('gives a framed site neither the bridge nor other sites', async () => {
-  await desktop.page.evaluate((url) => {
-    const frame = document.createElement('iframe')
-    frame.src = url
-    document.body.append(frame)
-  }, `${site}/frame`)
-  await until(() => desktop.page.frames().some(frame => frame.url().startsWith(site)))
-  const frame = desktop.page.frames().find(each => each.url().startsWith(site))!
-  await frame.waitForSelector('h1')
+  const frame = await framed(`${site}/frame`)
   expect(await frame.evaluate(() => [typeof window.host, Object.keys(window).filter(name => name.startsWith('_'))])).toEqual(['undefined', []])
   const other = `${site.replace('127.0.0.1', 'localhost')}/data`
   const read = (url: string) => fetch(url).then(() => 'read', () => 'refused')

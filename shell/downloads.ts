@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 import { basename } from 'node:path'
-import type { Session as Target } from './cdp'
+import type { Session as Target } from './browser/cdp'
 import type { Session } from './session'
 
 const POLL = 500

@@ -1,4 +1,4 @@
-import type { Session } from './cdp'
+import type { Session } from './browser/cdp'
 
 const frames = new Map<string, Frame>()
 let lastRoutingId = 0

@@ -1,4 +1,4 @@
-import type { Session } from './cdp'
+import type { Session } from './browser/cdp'
 
 interface Area { x: number, y: number, width: number, height: number }
 

@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import type { Protocol, Session as Target } from './cdp'
+import type { Protocol, Session as Target } from './browser/cdp'
 import { Frame } from './frame'
 
 type Headers = Record<string, string | string[]>

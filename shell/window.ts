@@ -2,11 +2,11 @@ import type { BrowserWindowConstructorOptions } from 'electron'
 import { randomBytes } from 'node:crypto'
 import { EventEmitter } from 'node:events'
 import { app } from './app'
-import type { Protocol } from './cdp'
+import type { Protocol } from './browser/cdp'
 import { WebContents } from './contents'
 import { screen } from './screen'
-import { until } from './until'
-import type { X11 } from './x11'
+import { until } from './browser/until'
+import type { X11 } from './browser/x11'
 
 type Bounds = Protocol.Browser.Bounds
 interface Size { width: number, height: number }

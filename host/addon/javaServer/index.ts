@@ -1,8 +1,8 @@
 import { app } from 'electron'
 import { config } from '../../framework/config'
-import { freePort } from '../../framework/free-port'
 import { log } from '../../framework/logger'
 import { Component } from '../../framework/registry'
+import { freePort } from './free-port'
 import { JavaServer } from './java-server'
 
 /** A local service beside the host. Switched off in the shipped settings, and nothing starts it. */

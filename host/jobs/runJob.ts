@@ -1,9 +1,9 @@
 import { app } from 'electron'
 import { fork } from 'node:child_process'
 import { join } from 'node:path'
-import type { JobName } from '../jobs/main'
-import { config } from './config'
-import { coreLog, log } from './logger'
+import { config } from '../framework/config'
+import { coreLog, log } from '../framework/logger'
+import type { JobName } from './main'
 
 /** Runs a job in a process of its own; what it says goes to the log. */
 export function runJob(name: JobName, parameters?: unknown): void {
