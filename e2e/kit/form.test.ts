@@ -15,12 +15,16 @@ async function type(values: Record<string, string>) {
   }
 }
 
+/** A panel of times sets the present one when it opens, so nobody types before it is there. */
+async function openPicker(box: Locator) {
+  await box.click()
+  await client.page.locator('.el-picker__popper').filter({ visible: true }).waitFor()
+}
+
 /** Types the two ends into a range and leaves it with Enter. */
 async function range(label: string, start: string, end: string) {
   const [first, second] = await field(label).locator('input').all() as [Locator, Locator]
-  // The panel sets its own values when it opens, so nobody types before it is there.
-  await first.click()
-  await client.page.locator('.el-picker__popper').filter({ visible: true }).waitFor()
+  await openPicker(first)
   await first.fill(start)
   await second.fill(end)
   await second.press('Enter')
@@ -54,7 +58,9 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   })
   await field('邮箱').locator('input').fill('lin@q')
   await page.getByText('lin@qq.com').click()
-  await field('时间').locator('input[placeholder="请选择时间"]').fill('09:30:00')
+  const time = field('时间').locator('input[placeholder="请选择时间"]')
+  await openPicker(time)
+  await time.fill('09:30:00')
   await page.keyboard.press('Enter')
   await pick('项目类型', '设计')
   await pick('所在地区', '安徽省', '合肥市')
