@@ -18,6 +18,8 @@ export const windows = {
       openInBrowser(url)
       return { action: 'deny' }
     })
+    // A framed site that asks whether to leave it would silently keep the program from ending.
+    window.webContents.on('will-prevent-unload', event => event.preventDefault())
     if (name === 'main') main = window
     return window
   },
