@@ -17,8 +17,10 @@ async function type(values: Record<string, string>) {
 
 /** A panel of times sets the present one when it opens, so nobody types before it is there. */
 async function openPicker(box: Locator) {
+  const panels = client.page.locator('.el-picker__popper').filter({ visible: true })
+  await expect.poll(() => panels.count()).toBe(0)
   await box.click()
-  await client.page.locator('.el-picker__popper').filter({ visible: true }).waitFor()
+  await panels.waitFor()
 }
 
 /** Types the two ends into a range and leaves it with Enter. */
