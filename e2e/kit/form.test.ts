@@ -1,5 +1,4 @@
-import type { Locator } from 'playwright-core'
-import { afterEach, expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { openGallery, type Client } from '../support/client'
 
 let client: Client
@@ -15,22 +14,19 @@ async function type(values: Record<string, string>) {
   }
 }
 
-/** A panel of times sets the present one when it opens, so nobody types before it is there. */
-async function openPicker(box: Locator) {
-  const panels = client.page.locator('.el-picker__popper').filter({ visible: true })
-  await expect.poll(() => panels.count()).toBe(0)
-  await box.click()
-  await panels.waitFor()
-}
-
-/** Types the two ends into a range and leaves it with Enter. */
-async function range(label: string, start: string, end: string) {
-  const [first, second] = await field(label).locator('input').all() as [Locator, Locator]
-  await openPicker(first)
-  await first.fill(start)
-  await second.fill(end)
-  await second.press('Enter')
-  await client.page.keyboard.press('Escape')
+/**
+ * Types into a picker's boxes and leaves it with Enter. A panel of times sets the present one while it opens, which on
+ * a busy machine can be after the typing.
+ */
+async function set(label: string, ...values: string[]) {
+  const boxes = await field(label).locator('.el-date-editor input').all()
+  await vi.waitFor(async () => {
+    await boxes[0]!.click()
+    for (const [index, value] of values.entries()) await boxes[index]!.fill(value)
+    await client.page.keyboard.press('Enter')
+    await client.page.keyboard.press('Escape')
+    expect(await Promise.all(boxes.map(box => box.inputValue()))).toEqual(values)
+  }, { timeout: 20_000, interval: 200 })
 }
 
 async function pick(label: string, ...options: string[]) {
@@ -60,16 +56,13 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   })
   await field('邮箱').locator('input').fill('lin@q')
   await page.getByText('lin@qq.com').click()
-  const time = field('时间').locator('input[placeholder="请选择时间"]')
-  await openPicker(time)
-  await time.fill('09:30:00')
-  await page.keyboard.press('Enter')
+  await set('签到时刻', '09:30:00')
   await pick('项目类型', '设计')
   await pick('所在地区', '安徽省', '合肥市')
-  await range('有效期', '2025-03-12', '2028-03-11')
-  await range('公示期', '2025-06-01', '2025-06-07')
-  await range('施工时间', '2025-07-01 08:00:00', '2025-12-31 18:00:00')
-  await range('办公时间', '09:00:00', '17:30:00')
+  await set('有效期', '2025-03-12', '2028-03-11')
+  await set('公示期', '2025-06-01', '2025-06-07')
+  await set('施工时间', '2025-07-01 08:00:00', '2025-12-31 18:00:00')
+  await set('办公时间', '09:00:00', '17:30:00')
   for (const choice of ['长期', '监理', '二', '不再提示', '江苏']) await page.locator('label, .el-tree-node__content').filter({ hasText: new RegExp(`^${choice}$`) }).locator('span').first().click()
   await field('共享').locator('.el-switch').click()
   await field('评分').locator('button').nth(1).click()
