@@ -38,7 +38,7 @@ it('shows one web page after the other in the same tab', async () => {
 it('shows a PDF file without a tool bar', async () => {
   await go(page, `/pdf?url=${passed('http://127.0.0.1:8170/files/1?k=a.pdf')}&title=${passed('招标文件.pdf')}`)
   await tab('招标文件.pdf').waitFor()
-  expect(await page.locator('embed').getAttribute('src')).toBe('http://127.0.0.1:8170/files/1?k=a.pdf#toolbar=0')
+  expect(await page.locator('.pdf iframe').getAttribute('src')).toBe('http://127.0.0.1:8170/files/1?k=a.pdf#toolbar=0')
 })
 
 it('opens the files of a project, each with its own document', async () => {
