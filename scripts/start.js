@@ -5,6 +5,6 @@ await import('./build.js')
 await startService()
 if (await openClient(process.argv.slice(2))) process.exit(0)
 
-// Without a display the interface still runs in any browser, as one that has no host.
+// Without a window the interface still runs in any browser, as one that has no host.
 const server = await preview({ configFile: 'vite.config.ts', logLevel: 'warn' })
-console.log(`[start] There is no display for a window here. Open ${server.resolvedUrls?.local[0]} in a browser.`)
+console.log(`[start] No window can be opened here. Open ${server.resolvedUrls?.local[0]} in a browser.`)
