@@ -1,35 +1,19 @@
+import stylistic from '@stylistic/eslint-plugin'
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript'
+import { importX } from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+import { boundaries } from './scripts/boundaries.js'
 
-const areas = ['frame', 'workbench', 'flow', 'documents', 'enterprise-data', 'tenders', 'personal', 'team', 'enterprise', 'info-hub', 'dev']
-const processes = ['host', 'shell', 'service']
-
-/**
- * Who may import whom. A folder reaches others through "@/", never by climbing out of itself,
- * so a few patterns on that prefix hold the whole rule.
- */
-function boundary(folder, forbidden, { ignores = [] } = {}) {
-  // host/service is the host's own; every other climb to such a name leaves the folder.
-  const names = ['contract', 'ui', 'host', 'shell', 'service', 'e2e'].filter(name => !(folder === 'host' && name === 'service'))
-  const depthFree = { regex: `^(\\.\\./)+(${names.join('|')})/`, message: 'Write "@/…" for another folder.' }
-  return {
-    files: [`${folder}/**/*.{ts,vue}`],
-    ignores,
-    rules: {
-      'no-restricted-imports': ['error', {
-        patterns: [depthFree, ...forbidden.map(regex => ({ regex, message: `${folder}/ may not import this (see README, "Where what lives").` }))],
-      }],
-    },
-  }
-}
-
-const notNode = '^@/(host|shell|service|e2e)/'
+const form = stylistic.configs.customize({ quotes: 'single', semi: false, braceStyle: '1tbs', arrowParens: false })
+const code = ['**/*.{ts,js,vue}']
 
 export default ts.config(
   { ignores: ['dist/', 'public/dist/', 'release/', 'node_modules/', '.data/'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
-  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  // Also where a component is only read for what it imports.
+  { languageOptions: { parserOptions: { parser: ts.parser } } },
   {
     rules: {
       '@typescript-eslint/no-explicit-any': 'error',
@@ -51,9 +35,40 @@ export default ts.config(
     },
   },
 
-  boundary('contract', ['^@/(?!contract/)', '^[^.@]']),
-  boundary('ui/core', [notNode, '^@/ui/(?!core/)'], { ignores: ['ui/core/*.{ts,vue}', 'ui/core/router/*.ts'] }),
-  boundary('ui/kit', [notNode, '^@/ui/(?!core/|kit/)']),
-  ...areas.map(area => boundary(`ui/${area}`, [notNode, `^@/ui/(?!core/|kit/|${area}/)[^/]+/.+/`])),
-  ...processes.map(name => boundary(name, [`^@/(?!contract/|${name}/)`])),
+  // Form
+  {
+    files: code,
+    ...form,
+    rules: {
+      ...form.rules,
+      '@stylistic/list-style': 'off',
+      '@stylistic/max-statements-per-line': 'off',
+      '@stylistic/multiline-ternary': 'off',
+      '@stylistic/no-mixed-operators': 'off',
+      '@stylistic/quote-props': 'off',
+    },
+  },
+
+  // Who imports whom
+  {
+    files: code,
+    plugins: { 'import-x': importX, house: { rules: { boundaries } } },
+    settings: {
+      'import-x/resolver-next': [createTypeScriptImportResolver({ project: 'tsconfig.json' })],
+      'import-x/extensions': ['.ts', '.vue'],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'], 'vue-eslint-parser': ['.vue'] },
+    },
+    rules: {
+      'house/boundaries': 'error',
+      'import-x/first': 'error',
+      'import-x/no-duplicates': 'error',
+      'import-x/no-cycle': ['warn', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
+      'import-x/order': ['error', {
+        groups: [['builtin', 'external'], 'internal', 'parent', ['sibling', 'index']],
+        pathGroups: [{ pattern: '@/**', group: 'internal' }],
+        'newlines-between': 'never',
+        alphabetize: { order: 'asc', caseInsensitive: true },
+      }],
+    },
+  },
 )

@@ -1,5 +1,5 @@
-import { join } from 'node:path'
 import vue from '@vitejs/plugin-vue'
+import { join } from 'node:path'
 import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'

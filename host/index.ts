@@ -1,7 +1,7 @@
 import { app } from 'electron'
 import { addons } from './addon/addons'
-import { channels } from './controller/channels'
 import { gateway } from './config/settings'
+import { channels } from './controller/channels'
 import { Application } from './framework/application'
 import { config } from './framework/config'
 import { openChannels } from './framework/controllers'

@@ -1,7 +1,7 @@
 import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
-import { Answer, Code } from './engine/answers'
 import { editorRoutes } from './documents/editor/routes'
+import { Answer, Code } from './engine/answers'
 import { assetRoutes } from './engine/asset-routes'
 import { fileRoutes } from './engine/files/file-routes'
 import { Gateway } from './engine/gateway'

@@ -76,7 +76,7 @@ export async function followDownloads(extension: Target, session: Session): Prom
     if (!progress) return
     const item = new DownloadItem(progress, extension)
     session.emit('will-download', {}, item)
-    item.follow().catch((error: Error) => console.error("[shell] download", error))
+    item.follow().catch((error: Error) => console.error('[shell] download', error))
   })
   await extension.send('Runtime.addBinding', { name: 'downloadStarted' })
 }

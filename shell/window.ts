@@ -3,10 +3,10 @@ import { randomBytes } from 'node:crypto'
 import { EventEmitter } from 'node:events'
 import { app } from './app'
 import type { Protocol } from './browser/cdp'
-import { WebContents } from './contents'
-import { screen } from './screen'
 import { until } from './browser/until'
 import type { X11 } from './browser/x11'
+import { WebContents } from './contents'
+import { screen } from './screen'
 
 type Bounds = Protocol.Browser.Bounds
 interface Size { width: number, height: number }

@@ -1,6 +1,6 @@
+import type { EditorConfiguration } from '../documents/editor'
 import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
 import type { StoredFile, Upload } from '../files'
-import type { EditorConfiguration } from '../documents/editor'
 import type { BothEditions } from './editions'
 import type { Person, PersonalProjectDetail, ProjectDetail, StepCode, StepStatus } from './project'
 

@@ -1,5 +1,5 @@
-import type { DictNode } from '../platform/reference'
 import type { Nothing, Paged, Paging } from '../envelope'
+import type { DictNode } from '../platform/reference'
 
 /** A level of a company qualification, below a leaf of "buildCpnyQualifType". */
 export interface QualificationLevel {

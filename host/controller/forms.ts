@@ -1,6 +1,6 @@
-import type { SubWindowOptions, WindowSize } from '@/contract/host'
 import { app, BrowserWindow } from 'electron'
 import { pick } from 'lodash-es'
+import type { SubWindowOptions, WindowSize } from '@/contract/host'
 import { Controller, type ChannelsOf } from '../framework/controllers'
 import { send } from '../framework/events'
 import { log } from '../framework/logger'

@@ -1,5 +1,5 @@
-import type { HostCalls, HostChannel } from '@/contract/host'
 import { ipcMain } from 'electron'
+import type { HostCalls, HostChannel } from '@/contract/host'
 import { log } from './logger'
 import { Component } from './registry'
 import { isInterface } from './start-page'

@@ -1,5 +1,5 @@
-import type { HostBridge } from '@/contract/host'
 import { contextBridge, ipcRenderer } from 'electron'
+import type { HostBridge } from '@/contract/host'
 
 declare const location: { href: string }
 

@@ -1,5 +1,5 @@
-import type { DownloadRecord } from '@/contract/host'
 import type { BrowserWindow, DownloadItem } from 'electron'
+import type { DownloadRecord } from '@/contract/host'
 import { send } from '../framework/events'
 import { log } from '../framework/logger'
 import { Component } from '../framework/registry'

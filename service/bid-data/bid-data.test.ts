@@ -22,7 +22,7 @@ async function ask(who: SampleAccount, path: string, request: object) {
   return { code, data: data as never as Record<string, unknown> & { list: Record<string, unknown>[], total: number } }
 }
 
-const certificates = { record: { ctfName: '<b>一号</b>证书', ctfCode: "'1'" }, change: { ctfName: '二号证书' } }
+const certificates = { record: { ctfName: '<b>一号</b>证书', ctfCode: '\'1\'' }, change: { ctfName: '二号证书' } }
 
 const families = [
   { base: 'ent/ent_finance_inf_mgr', noun: 'finance', key: 'entFinanceInf', record: { yearNum: '2019', netProfitAmt: -3.5 }, change: { yearNum: '2018' } },

@@ -4,9 +4,9 @@ import { achievements } from './families/achievements'
 import { certificates } from './families/certificates'
 import { enterprise } from './families/enterprise'
 import { finance } from './families/finance'
-import { folders } from './folders'
 import { certificatesOfPersons } from './families/person-certificates'
 import { personnel } from './families/personnel'
+import { folders } from './folders'
 import { uploads } from './uploads'
 
 export const bidDataHandlers: Handlers<keyof BidDataServices> = {

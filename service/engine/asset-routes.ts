@@ -1,6 +1,6 @@
+import type { FastifyInstance } from 'fastify'
 import { createReadStream, readdirSync } from 'node:fs'
 import { join, sep } from 'node:path'
-import type { FastifyInstance } from 'fastify'
 
 /** The source folder, from here and from the built service alike. */
 const folder = join(import.meta.dirname, '../../service/assets')

@@ -1,7 +1,7 @@
+import type { FastifyInstance } from 'fastify'
 import { mkdirSync } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import { basename, join } from 'node:path'
-import type { FastifyInstance } from 'fastify'
 import { sendFile } from '../engine/files/send-file'
 import type { Service } from '../service'
 

@@ -13,8 +13,8 @@ import { move, type Action } from './flow/machine'
 import { finisher, handler, isManager, steward } from './flow/rights'
 import { currentStep, lastFinished, nextStep, reworkStep, stepKind, stepOf } from './flow/steps'
 import { projectMember } from './groups/groups'
-import type { Project, Step } from './records'
 import { personalRow, personOf, projectRow } from './lists/rows'
+import type { Project, Step } from './records'
 
 type FilePath = `${string}/file/${string}`
 

@@ -1,6 +1,6 @@
 import type { DateTime } from '@/contract/envelope'
-import type { Competitor, CostFees, Submission, Verdict } from '@/contract/projects/steps'
 import type { StepCode, StepStatus, WinStatus } from '@/contract/projects/project'
+import type { Competitor, CostFees, Submission, Verdict } from '@/contract/projects/steps'
 import { Table, type RecordFile } from '../engine/database'
 
 /** Whose a project is: the company's, or in the personal edition the user's own. */

@@ -9,8 +9,8 @@ import { bothEditions } from './flow/editions'
 import { collect, move } from './flow/machine'
 import { isManager, onlooker } from './flow/rights'
 import { flowOf } from './groups/groups'
-import type { Project } from './records'
 import { noticeSource } from './lists/rows'
+import type { Project } from './records'
 import { sectionsOf } from './taken'
 
 export const starting: Handlers<keyof StartingServices> = {

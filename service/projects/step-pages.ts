@@ -1,6 +1,6 @@
+import type { StoredFile } from '@/contract/files'
 import type { StepCode, WinStatus } from '@/contract/projects/project'
 import type { Competitor, StepServices } from '@/contract/projects/steps'
-import type { StoredFile } from '@/contract/files'
 import { refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers, SignedIn } from '../engine/gateway'

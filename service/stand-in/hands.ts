@@ -1,5 +1,5 @@
-import { randomBytes } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
+import { randomBytes } from 'node:crypto'
 import { toDataURL } from 'qrcode'
 import { userByPhone } from '../accounts/users'
 import { decideCertification } from '../companies/certification'

@@ -1,6 +1,6 @@
+import type { FastifyInstance } from 'fastify'
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { FastifyInstance } from 'fastify'
 import { invitationOf } from '../companies/team/joining'
 import { Refusal } from '../engine/answers'
 import type { Service } from '../service'

@@ -1,5 +1,5 @@
-import type { QualificationLevel, Specialty } from '@/contract/tenders/dictionaries'
 import type { DictNode } from '@/contract/platform/reference'
+import type { QualificationLevel, Specialty } from '@/contract/tenders/dictionaries'
 import { dictionary, dictionaryName } from '../platform/reference/dictionaries'
 
 /*

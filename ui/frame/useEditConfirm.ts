@@ -1,7 +1,7 @@
-import { isEditMap } from '@/ui/core/stores/edit-marks'
-import { useRouter } from '@/ui/core/router/router'
-import { editConfirmPromise } from '@/ui/core/utils/prompts'
 import { computed, type Ref, type WritableComputedRef } from 'vue'
+import { useRouter } from '@/ui/core/router/router'
+import { isEditMap } from '@/ui/core/stores/edit-marks'
+import { editConfirmPromise } from '@/ui/core/utils/prompts'
 
 /** Marks pages that hold unsaved edits, and asks before they are left. A question rejects when the user stays. */
 export function useEditConfirm() {

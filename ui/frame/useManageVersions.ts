@@ -1,5 +1,5 @@
-import type { Edition } from '@/contract/platform/profile'
 import { computed } from 'vue'
+import type { Edition } from '@/contract/platform/profile'
 import { switchVersions } from '@/ui/core/api/account'
 import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
 import { succeeded } from '@/ui/core/request/request'

@@ -1,6 +1,6 @@
+import { until } from '@vueuse/core'
 import { useRouter } from '@/ui/core/router/router'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
-import { until } from '@vueuse/core'
 
 /** Names the tab of the page that takes the hook, now and later, whatever page is on display by then. */
 export function useSetTitle(title?: string) {

@@ -1,7 +1,7 @@
-import { useRouter } from '@/ui/core/router/router'
-import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { storeToRefs } from 'pinia'
 import type { RouteLocationNormalized } from 'vue-router'
+import { useRouter } from '@/ui/core/router/router'
+import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 
 /** What screens do with the open tabs. Nothing here asks about unsaved edits. */
 export function useTagOperate() {

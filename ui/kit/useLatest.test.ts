@@ -1,5 +1,5 @@
-import { effectScope } from 'vue'
 import { expect, it } from 'vitest'
+import { effectScope } from 'vue'
 import { useLatest } from './useLatest'
 
 it('gives back only the answer to the newest question', async () => {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
-import { defineComponent, h } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
 import { useValue } from './useValue'
 
 const Counter = defineComponent({

@@ -7,11 +7,11 @@ import { text } from '../../engine/read'
 import type { Service } from '../../service'
 import { newCaptcha } from '../codes/captchas'
 import { mobileNumber, sendCode, spendCode } from '../codes/codes'
+import { countWrongTry, forgetWrongTries, mayTry } from '../codes/wrong-tries'
 import { checkedFirstPassword, checkedPassword, hashPassword, isPassword } from '../passwords'
 import type { User } from '../records'
 import { endSessions, issueKeys, refreshKeys, refuseDisabled } from '../tokens'
 import { createUser, userByPhone } from '../users'
-import { countWrongTry, forgetWrongTries, mayTry } from '../codes/wrong-tries'
 
 export const signIn: Handlers<keyof SignInServices> = {
   '/lh-usrctr/pws/usrctr/pwd_loginflow/do_login': ({ request, ...service }) => {

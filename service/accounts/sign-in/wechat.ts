@@ -3,8 +3,8 @@ import { Answer, refuse } from '../../engine/answers'
 import type { Handlers } from '../../engine/gateway'
 import { text } from '../../engine/read'
 import { mobileNumber, sendCode, spendCode } from '../codes/codes'
-import { completeSignIn } from './sign-in'
 import { createUser, userByPhone } from '../users'
+import { completeSignIn } from './sign-in'
 
 export const wechat: Handlers<keyof WechatServices> = {
   '/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login': ({ request, ...service }) => {

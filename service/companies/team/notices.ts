@@ -1,5 +1,5 @@
-import type { NoticeServices, NoticeStatus, NoticeText } from '@/contract/companies/notices'
 import type { OrgTreeNode } from '@/contract/companies/departments'
+import type { NoticeServices, NoticeStatus, NoticeText } from '@/contract/companies/notices'
 import { found, refuse } from '../../engine/answers'
 import type { Stored } from '../../engine/database'
 import type { Handlers, Incoming, SignedIn } from '../../engine/gateway'

@@ -1,6 +1,6 @@
+import type { FastifyReply, FastifyRequest } from 'fastify'
 import { createReadStream } from 'node:fs'
 import { extname } from 'node:path'
-import type { FastifyReply, FastifyRequest } from 'fastify'
 
 /** What a browser may show in place. Everything else is handed over as a download. */
 const shown: Record<string, string> = {

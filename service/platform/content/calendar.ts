@@ -1,7 +1,7 @@
 import days from 'chinese-days'
 import dayjs from 'dayjs'
-import type { CalendarDay } from '@/contract/platform/content'
 import type { Day } from '@/contract/envelope'
+import type { CalendarDay } from '@/contract/platform/content'
 
 /**
  * What is special about the days of these months. Days off are announced a year ahead, so it knows the years

@@ -1,5 +1,5 @@
-import type { Member, WorkbenchRole } from '../../companies/records'
 import { memberIn } from '../../companies/people'
+import type { Member, WorkbenchRole } from '../../companies/records'
 import { memberOf } from '../../companies/viewer'
 import { found } from '../../engine/answers'
 import type { Stored } from '../../engine/database'

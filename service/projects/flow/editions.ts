@@ -1,5 +1,5 @@
-import type { ServicePath } from '@/contract/services'
 import type { PersonalPath } from '@/contract/projects/editions'
+import type { ServicePath } from '@/contract/services'
 import type { Handlers } from '../../engine/gateway'
 import { memberActor, personalActor, type ActorOf } from './actor'
 

@@ -1,5 +1,5 @@
-import type { StepCode } from '@/contract/projects/project'
 import type { DateTime } from '@/contract/envelope'
+import type { StepCode } from '@/contract/projects/project'
 import { makeDocuments } from '../../documents/splits'
 import { forbid, refuse } from '../../engine/answers'
 import type { Stored } from '../../engine/database'

@@ -12,8 +12,8 @@ import { memberActor, type Actor } from '../flow/actor'
 import { writeLog } from '../flow/journal'
 import { isManager } from '../flow/rights'
 import { stepKind, stepKinds } from '../flow/steps'
-import type { BidGroupRecord, Project, Step } from '../records'
 import { personOf } from '../lists/rows'
+import type { BidGroupRecord, Project, Step } from '../records'
 import { flowTemplates, templateNodes, type FlowTemplateKind } from './flow-templates'
 
 export const groups: Handlers<keyof GroupServices & `${string}/user_group/${string}`> = {

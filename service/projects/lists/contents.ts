@@ -1,6 +1,6 @@
 import type { StepCode } from '@/contract/projects/project'
-import type { Stored } from '../../engine/database'
 import type { Clock } from '../../engine/clock'
+import type { Stored } from '../../engine/database'
 import type { Actor } from '../flow/actor'
 import { handler } from '../flow/rights'
 import { stepOf } from '../flow/steps'

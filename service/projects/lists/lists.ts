@@ -10,8 +10,8 @@ import { list, number, text } from '../../engine/read'
 import { isOwn, memberActor, personalActor, type Actor } from '../flow/actor'
 import { currentStep } from '../flow/steps'
 import type { Project } from '../records'
-import { personalRow, projectRow, type Entry } from './rows'
 import { companyLists, personalLists, tasksIn, timesOf, type Tabs } from './contents'
+import { personalRow, projectRow, type Entry } from './rows'
 
 type ListCall = SignedIn & { request: Incoming<AllProjectsFilter & PutAwayFilter & OpeningFilter & PersonalTaskFilter> }
 

@@ -112,4 +112,3 @@ function matched(needs: QualificationNeed[] = []): number {
   const items = needs.flatMap(need => need.list)
   return items.length ? Math.round(items.filter(item => item.match).length / items.length * 100) : 100
 }
-

@@ -1,5 +1,5 @@
-import type { ResponseEnvelope } from '@/contract/envelope'
 import axios from 'axios'
+import type { ResponseEnvelope } from '@/contract/envelope'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
 import { accessTokenFor } from './access-token'
 import { bodyFor } from './envelope'

@@ -1,6 +1,6 @@
-import type { Region } from '@/contract/platform/reference'
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
+import type { Region } from '@/contract/platform/reference'
 import { obtainRegionalInfo } from '../api/reference'
 
 export const useAreaStore = defineStore('area', () => {

@@ -1,6 +1,6 @@
-import type { DictCode, DictNode } from '@/contract/platform/reference'
 import { defineStore } from 'pinia'
 import { shallowReactive } from 'vue'
+import type { DictCode, DictNode } from '@/contract/platform/reference'
 import { getDictByCode } from '../api/reference'
 
 type Code = DictCode | string

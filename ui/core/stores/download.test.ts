@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
-import type { DownloadRecord, HostBridge } from '@/contract/host'
 import { createPinia, setActivePinia } from 'pinia'
 import persistedState from 'pinia-plugin-persistedstate'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
+import type { DownloadRecord, HostBridge } from '@/contract/host'
 import { useDownload } from './download'
 
 const record = (taskId: number, fields: Partial<DownloadRecord> = {}): DownloadRecord => ({

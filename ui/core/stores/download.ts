@@ -1,9 +1,9 @@
-import type { DownloadRecord } from '@/contract/host'
-import { ipcApiRoute } from '@/ui/core/host/channels'
-import { bytesChange } from '@/ui/core/utils/numbers'
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
+import type { DownloadRecord } from '@/contract/host'
+import { ipcApiRoute } from '@/ui/core/host/channels'
+import { bytesChange } from '@/ui/core/utils/numbers'
 
 const isRunning = ({ status }: DownloadRecord) => status === 1
 

@@ -1,7 +1,7 @@
-import type { MessageKind } from '@/contract/platform/messages'
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
+import type { MessageKind } from '@/contract/platform/messages'
 import { getUnreadQuantity, getUserMsgAndReadAll } from '../api/messages'
 import { MESSAGE_ACTIVITY, MESSAGE_SERVICE, MESSAGE_SYSTEM, MESSAGE_TEAM } from '../constants/messages'
 import { succeeded } from '../request/request'

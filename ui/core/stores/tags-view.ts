@@ -1,7 +1,7 @@
-import type { Id } from '@/contract/envelope'
 import { defineStore } from 'pinia'
 import { markRaw, ref } from 'vue'
 import type { LocationQuery, RouteMeta, RouteParamsGeneric, RouteRecordNormalized } from 'vue-router'
+import type { Id } from '@/contract/envelope'
 import { isEditMap } from './edit-marks'
 
 interface Route {

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { getToken } from '../storage/sign-in-keys'
 import { readLocal } from '../storage/local'
+import { getToken } from '../storage/sign-in-keys'
 import { useMessageStore } from './message'
 import { useUserStore } from './user'
 

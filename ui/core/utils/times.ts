@@ -1,5 +1,5 @@
-import type { DateTime } from '@/contract/envelope'
 import dayjs from 'dayjs'
+import type { DateTime } from '@/contract/envelope'
 
 const HOUR = 60
 const DAY = 24 * HOUR

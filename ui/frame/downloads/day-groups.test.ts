@@ -1,6 +1,6 @@
-import type { DownloadRecord } from '@/contract/host'
 import dayjs from 'dayjs'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { DownloadRecord } from '@/contract/host'
 import { groupByDay } from './day-groups'
 
 const record = (time: string, fileName = `${time}.pdf`): DownloadRecord => ({

@@ -1,5 +1,5 @@
-import type { DownloadRecord } from '@/contract/host'
 import dayjs from 'dayjs'
+import type { DownloadRecord } from '@/contract/host'
 
 export interface DayGroup {
   date: string

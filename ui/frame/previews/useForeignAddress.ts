@@ -1,5 +1,5 @@
-import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
 import { ref } from 'vue'
+import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
 import { useSetTitle } from '../useSetTitle'
 
 /** The address that the page was opened for last; the tab takes the title that came with it. */

@@ -1,5 +1,5 @@
-import type { request } from '@/ui/core/request/request'
 import type { App } from 'vue'
+import type { request } from '@/ui/core/request/request'
 import { usePermissionCodes } from './permission'
 
 export const version = '1.0.0'

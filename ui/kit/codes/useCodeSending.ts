@@ -1,7 +1,7 @@
-import type { CaptchaImage, CodeSending, CodeTicket } from '@/contract/accounts/codes'
-import type { ResponseEnvelope } from '@/contract/envelope'
 import { useIntervalFn } from '@vueuse/core'
 import { ref } from 'vue'
+import type { CaptchaImage, CodeSending, CodeTicket } from '@/contract/accounts/codes'
+import type { ResponseEnvelope } from '@/contract/envelope'
 import type { CaptchaAnswer } from './LhVerifyCode.vue'
 
 /** Seconds between two codes. */

@@ -1,9 +1,9 @@
 import { createPinia } from 'pinia'
 import { createApp, type Component } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { handOver } from '../../core/above'
-import { insertIconSprite } from '../../core/icons/sprite'
-import { standardControls } from '../../core/standard-controls'
+import { handOver } from '@/ui/core/above'
+import { insertIconSprite } from '@/ui/core/icons/sprite'
+import { standardControls } from '@/ui/core/standard-controls'
 import { WorkConfirm } from '../dialogs/WorkConfirm'
 import { installKit } from '../install'
 

@@ -1,6 +1,6 @@
+import { computed, ref, type Ref } from 'vue'
 import type { Paging } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
-import { computed, ref, type Ref } from 'vue'
 import type { SortRecord } from '../table/LhTable.vue'
 
 export interface PageModel {

@@ -1,5 +1,5 @@
-import { MAX_LENGTH, storedHistory, type HistoryKind } from '@/ui/core/storage/search-history'
 import { isEqual } from 'lodash-es'
+import { MAX_LENGTH, storedHistory, type HistoryKind } from '@/ui/core/storage/search-history'
 
 /** Remembers what was searched for, on this computer. What is there already keeps its place. */
 export function setSearchHistory(kind: HistoryKind, word: unknown): void {

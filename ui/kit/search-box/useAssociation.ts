@@ -1,7 +1,7 @@
-import { useDebounce } from '@/ui/core/utils/useDebounce'
 import { useTimeoutFn } from '@vueuse/core'
 import { get } from 'lodash-es'
 import { onMounted, onScopeDispose, ref, watch } from 'vue'
+import { useDebounce } from '@/ui/core/utils/useDebounce'
 import { useLatest } from '../useLatest'
 import { useHostHistory } from './useHostHistory'
 

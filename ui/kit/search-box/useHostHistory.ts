@@ -1,6 +1,6 @@
+import { ref } from 'vue'
 import type { SearchKeyword } from '@/contract/host'
 import { addSearchKeywords, clearSearchTermList, deleteItem, getSearchHistory } from '@/ui/core/host/search-words'
-import { ref } from 'vue'
 
 /** A user's search words of one kind, kept by the host, newest first. Outside the host there are none. */
 export function useHostHistory(kind: string) {

@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
-import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import type { SearchField } from './fields'
 import { useSearchForm } from './useSearchForm'
 

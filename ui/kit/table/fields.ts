@@ -1,6 +1,6 @@
-import type { QualificationNeed } from '@/contract/projects/project'
 import type { TableColumnCtx } from 'element-plus'
 import { get, isEmpty, isNumber } from 'lodash-es'
+import type { QualificationNeed } from '@/contract/projects/project'
 
 /** At most one column of each of these stands in a table. */
 export const structuralTypes = ['expand', 'index', 'selection', 'button'] as const

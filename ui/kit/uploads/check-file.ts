@@ -11,7 +11,7 @@ export function suffixOf(name: string): string {
 export function checkFile(file: File, { accept = '', limitSize = 0 }: { accept?: string, limitSize?: number }): boolean {
   const fault = accept && !accept.includes(suffixOf(file.name)) ? `支持上传格式：${accept}`
     : limitSize > 0 && file.size / MB > limitSize ? `上传的文件大小不能超过 ${limitSize} M!`
-    : ''
+      : ''
   if (fault) ElMessage.warning(fault)
   return !fault
 }

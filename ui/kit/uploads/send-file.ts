@@ -1,10 +1,10 @@
+import axios from 'axios'
+import { ElMessage } from 'element-plus'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { StoredFile } from '@/contract/files'
 import { APP_ID, baseURL } from '@/ui/core/settings'
 import { getToken } from '@/ui/core/storage/sign-in-keys'
 import { uploadFileFull } from '@/ui/core/utils/prompts'
-import axios from 'axios'
-import { ElMessage } from 'element-plus'
 
 const STORAGE_FULL = 22002
 

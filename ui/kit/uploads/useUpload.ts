@@ -1,11 +1,11 @@
-import type { StoredFile, UploadPermission } from '@/contract/files'
-import { baseURL } from '@/ui/core/settings'
 import { cloneDeep, isEqual } from 'lodash-es'
 import { ref, watch } from 'vue'
+import type { StoredFile, UploadPermission } from '@/contract/files'
+import { baseURL } from '@/ui/core/settings'
 import { checkFile } from './check-file'
 import type { UploadFileItem } from './files'
-import { post, sendFile, tellFailure, UploadError } from './send-file'
 import { useLocalUrls } from './parts/useLocalUrls'
+import { post, sendFile, tellFailure, UploadError } from './send-file'
 
 export interface UploadProps {
   value?: UploadFileItem[]

@@ -1,5 +1,5 @@
-import type { Id } from '@/contract/envelope'
 import type { FillData } from '@/contract/documents/fill-data'
+import type { Id } from '@/contract/envelope'
 import { post } from '../../request/post'
 
 export const getDocBuildList = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/list')

@@ -3,9 +3,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { getPreviewFile } from '../../api/files'
-import { openWebView, previewPdfInside } from './viewers'
 import { useMonitorRouteKey } from './useMonitorRouteKey'
 import { usePathJump } from './usePathJump'
+import { openWebView, previewPdfInside } from './viewers'
 import { webAddress } from './web-address'
 
 const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:any(.*)*', component: {} }] })

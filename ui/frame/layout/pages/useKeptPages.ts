@@ -1,7 +1,7 @@
-import { isEditMap } from '@/ui/core/stores/edit-marks'
-import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { computed, markRaw, shallowRef, watch, type Component } from 'vue'
 import { useRouter, type RouteLocationNormalizedLoaded } from 'vue-router'
+import { isEditMap } from '@/ui/core/stores/edit-marks'
+import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import KeptPage from './KeptPage.vue'
 
 /** A screen with all that was done in it. */

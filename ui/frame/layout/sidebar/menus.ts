@@ -1,6 +1,6 @@
-import type { IconName } from '@/ui/core/icons/drawings'
 import type { Edition } from '@/contract/platform/profile'
 import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
+import type { IconName } from '@/ui/core/icons/drawings'
 
 interface Shown {
   icon?: IconName

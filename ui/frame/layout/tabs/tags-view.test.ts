@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
-import { handOver, type Above } from '@/ui/core/above'
-import { isEditMap } from '@/ui/core/stores/edit-marks'
-import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { handOver, type Above } from '@/ui/core/above'
+import { isEditMap } from '@/ui/core/stores/edit-marks'
+import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import VmoTagsView from './VmoTagsView.vue'
 
 const core = vi.hoisted((): { router?: unknown } => ({}))

@@ -1,8 +1,8 @@
-import type { HelpQuestion } from '@/contract/platform/content'
-import { getHelpQuestionList } from '@/ui/core/api/help'
-import type { RequestOf } from '@/contract/services'
-import { useLatest } from '@/ui/kit/useLatest'
 import { reactive, ref } from 'vue'
+import type { HelpQuestion } from '@/contract/platform/content'
+import type { RequestOf } from '@/contract/services'
+import { getHelpQuestionList } from '@/ui/core/api/help'
+import { useLatest } from '@/ui/kit/useLatest'
 
 type Query = RequestOf<'/lh-comp/pws/cmsctr/search/do_get_help_question_list'>
 

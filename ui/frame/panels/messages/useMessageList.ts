@@ -1,8 +1,8 @@
+import { computed, ref } from 'vue'
 import type { Message, MessageKind, MessageQuery } from '@/contract/platform/messages'
 import { getUserMsgRcd } from '@/ui/core/api/messages'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
 import { useLatest } from '@/ui/kit/useLatest'
-import { computed, ref } from 'vue'
 
 /** Messages of one kind, newest first, loaded further as the user scrolls. */
 export function useMessageList(criteria: () => MessageQuery = () => ({})) {

@@ -1,5 +1,5 @@
-import type { CalendarDay } from '@/contract/platform/content'
 import dayjs from 'dayjs'
+import type { CalendarDay } from '@/contract/platform/content'
 
 export interface GridDay {
   date: string
