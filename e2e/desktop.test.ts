@@ -2,12 +2,11 @@ import { createHash } from 'node:crypto'
 import { once } from 'node:events'
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, beforeAll, describe, expect, it } from 'vitest'
-import { openDesktop, until, type Desktop } from './support/desktop'
+import { describe, expect, it } from 'vitest'
+import { forFile } from './support/client'
+import { openDesktop, until } from './support/desktop'
 
-let desktop: Desktop
-beforeAll(async () => { desktop = await openDesktop({ argv: ['--env=staging'] }) })
-afterAll(() => desktop?.close())
+const desktop = await forFile(openDesktop({ argv: ['--env=staging'] }))
 
 /** The window as the window manager sees it. */
 const geometry = () => desktop.x('xdotool search --onlyvisible --name 鹿禾vuru getwindowgeometry --shell')

@@ -1,13 +1,11 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { readDocx } from '@/service/documents/docx'
 import { openEditor } from '@/service/documents/editor/sessions'
 import { splitsOf } from '@/service/documents/splits'
 import { sampleViewer } from '@/service/samples/people'
-import { openClient, type Client } from './support/client'
+import { forFile, openClient } from './support/client'
 
-let client: Client
-beforeAll(async () => { client = await openClient() })
-afterAll(() => client.close())
+const client = await forFile(openClient())
 
 it('saves what is typed, also right before it closes, and shows earlier versions', async () => {
   const { page, server: { service } } = client

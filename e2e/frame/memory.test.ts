@@ -1,25 +1,16 @@
-import type { CDPSession, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openClient, type Client } from '../support/client'
-import { go, signIn } from '../support/sign-in'
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
 
 const POLLS = 240
 const ROUNDS = 12
 
-let client: Client
-let page: Page
-let browser: CDPSession
-beforeAll(async () => {
-  client = await openClient()
-  page = client.page
-  await signIn(page)
-  await page.clock.install()
-  await page.reload()
-  await page.getByRole('tab', { name: '首页', exact: true }).waitFor()
-  browser = await client.context.newCDPSession(page)
-  await browser.send('Performance.enable')
-})
-afterAll(() => client.close())
+const { page, context } = await forFile(openClient({ as: 'creator' }))
+await page.clock.install()
+await page.reload()
+await page.getByRole('tab', { name: '首页', exact: true }).waitFor()
+const browser = await context.newCDPSession(page)
+await browser.send('Performance.enable')
 
 const pages = [
   '/download', '/app-store', '/instantMessaging', '/agreement', '/pdf?url=a', '/web-view?url=b', '/footprint', '/collection', '/headlines/index',
@@ -38,10 +29,12 @@ async function openAndClose() {
   await expect.poll(() => page.getByRole('tab').count()).toBe(1)
 }
 
-async function poll() {
-  const answer = page.waitForResponse(/user_msg_srctype_statistics_query/)
-  await page.clock.runFor(30_000)
-  await answer
+let polls = 0
+page.on('response', response => polls += Number(response.url().includes('user_msg_srctype_statistics_query')))
+
+/** The next poll starts its wait when the last one's answer has arrived, which the page's own clock can't tell. */
+async function poll(times: number) {
+  for (const wanted = polls + times; polls < wanted;) await page.clock.runFor(10_000)
 }
 
 async function held() {
@@ -53,15 +46,16 @@ async function held() {
 }
 
 it('holds no more after two hours of polling, with twenty pages opened and closed again and again', async () => {
-  for (let round = 0; round < 3; round++) await openAndClose()
+  // What loads on first use, and what the engine compiles, comes to rest first.
+  for (let round = 0; round < ROUNDS / 2; round++) await openAndClose()
   const before = await held()
   for (let round = 0; round < ROUNDS; round++) {
     await openAndClose()
-    for (let count = 0; count < POLLS / ROUNDS; count++) await poll()
+    await poll(POLLS / ROUNDS)
   }
   const after = await held()
   expect(after.nodes).toBeLessThanOrEqual(before.nodes)
   expect(after.listeners).toBeLessThanOrEqual(before.listeners)
   // The engine goes on compiling for a while, and the test's own clock keeps a log: less than a page's worth in all.
   expect(after.heap - before.heap).toBeLessThan(2)
-})
+}, 180_000)

@@ -1,18 +1,10 @@
-import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { readSample } from '@/service/samples/files'
 import { sampleUser } from '@/service/samples/people'
-import { openClient, type Client } from '../support/client'
-import { signIn } from '../support/sign-in'
+import { forFile, openClient } from '../support/client'
 
-let client: Client
-let page: Page
-beforeAll(async () => {
-  client = await openClient()
-  page = client.page
-  await signIn(page)
-})
-afterAll(() => client.close())
+const client = await forFile(openClient({ as: 'creator' }))
+const { page } = client
 
 const tool = (name: string) => page.locator('.tool-row').getByRole('button', { name })
 const panel = () => page.getByRole('dialog').first()
@@ -27,7 +19,7 @@ it('lights up for unread messages until they are read', async () => {
 
   await tool('消息').click()
   const rows = panel().locator('.message-item')
-  await expect.poll(() => rows.count()).toBe(10)
+  await rows.nth(9).waitFor()
   await rows.last().scrollIntoViewIfNeeded()
   await panel().getByText('我是有底线的').waitFor()
   expect(await rows.count()).toBe(store.messages.filter(message => message.userId === userId && message.srcType === 'sys').length)

@@ -1,16 +1,8 @@
-import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openClient, type Client } from '../support/client'
-import { go, signIn } from '../support/sign-in'
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
 
-let client: Client
-let page: Page
-beforeAll(async () => {
-  client = await openClient()
-  page = client.page
-  await signIn(page)
-})
-afterAll(() => client.close())
+const { page } = await forFile(openClient({ as: 'creator' }))
 
 const pages = [
   '/workbench/home', '/workbench/bidding-project/collected', '/workbench/bidding-project/analysis', '/workbench/bidding-project/cost-estimation',

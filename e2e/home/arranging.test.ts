@@ -1,10 +1,9 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openDesktop, type Desktop } from '../support/desktop'
+import { expect, it } from 'vitest'
+import { forFile } from '../support/client'
+import { openDesktop } from '../support/desktop'
 import { signIn } from '../support/sign-in'
 
-let desktop: Desktop
-beforeAll(async () => { desktop = await openDesktop() })
-afterAll(() => desktop?.close())
+const desktop = await forFile(openDesktop())
 
 const tile = (name: string) => desktop.page.locator('.application', { hasText: name })
 /** The names on each page, in reading order. */

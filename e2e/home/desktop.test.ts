@@ -1,17 +1,10 @@
-import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { sampleUser } from '@/service/samples/people'
-import { openClient, type Client } from '../support/client'
+import { forFile, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
-let client: Client
-let page: Page
-beforeAll(async () => {
-  client = await openClient()
-  page = client.page
-  await signIn(page, 'creator')
-})
-afterAll(() => client.close())
+const client = await forFile(openClient({ as: 'creator' }))
+const { page } = client
 
 const creator = () => sampleUser(client.server.service, 'creator')
 const tile = (name: string) => page.locator('.application', { hasText: name })

@@ -1,16 +1,9 @@
-import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it } from 'vitest'
 import type { SampleAccount } from '@/service/samples/people'
-import { openClient, type Client } from '../support/client'
+import { forFile, openClient } from '../support/client'
 import { signIn } from '../support/sign-in'
 
-let client: Client
-let page: Page
-beforeAll(async () => {
-  client = await openClient()
-  page = client.page
-})
-afterAll(() => client.close())
+const { page } = await forFile(openClient())
 beforeEach(async () => {
   await page.evaluate('localStorage.clear(); location.hash = "/login"')
   await page.reload()

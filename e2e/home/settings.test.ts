@@ -1,20 +1,11 @@
-import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { sampleUser } from '@/service/samples/people'
-import { openClient, type Client } from '../support/client'
-import { signIn } from '../support/sign-in'
+import { forFile, openClient } from '../support/client'
 
-let client: Client
-let page: Page
-let userId: number
-beforeAll(async () => {
-  client = await openClient()
-  page = client.page
-  userId = sampleUser(client.server.service, 'alone').userId
-  await signIn(page, 'alone')
-  await page.getByRole('button', { name: '设置', exact: true }).click()
-})
-afterAll(() => client.close())
+const client = await forFile(openClient({ as: 'alone' }))
+const { page } = client
+const { userId } = sampleUser(client.server.service, 'alone')
+await page.getByRole('button', { name: '设置', exact: true }).click()
 
 const user = () => client.server.service.store.users.get(userId)!
 const button = (name: string) => page.getByRole('button', { name, exact: true })

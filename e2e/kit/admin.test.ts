@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('admin')
-})
-afterAll(() => client.close())
+const client = await forFile(openGallery('admin'))
 
 it('lists, pages and edits from descriptors alone', async () => {
   const { page } = client

@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('codes', { codesBeforeCaptcha: 0 })
-})
-afterAll(() => client.close())
+const client = await forFile(openGallery('codes', { settings: { codesBeforeCaptcha: 0 } }))
 
 it('sends a code once the captcha before it is solved, and counts down across screens', async () => {
   const { page, server: { service: { store } } } = client

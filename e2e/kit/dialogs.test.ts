@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('dialogs-kept')
-})
-afterAll(() => client.close())
+const client = await forFile(openGallery('dialogs-kept'))
 
 const button = (name: string) => client.page.getByRole('button', { name, exact: true })
 const told = () => client.page.locator('output').textContent()

@@ -1,12 +1,8 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('inputs')
-  client.page.setDefaultTimeout(15_000)
-})
-afterAll(() => client.close())
+const client = await forFile(openGallery('inputs'))
+client.page.setDefaultTimeout(15_000)
 
 const field = (name: string) => client.page.getByPlaceholder(name)
 const values = async (): Promise<Record<string, unknown>> => JSON.parse(await client.page.locator('output').innerText())

@@ -1,12 +1,8 @@
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('list')
-})
-afterAll(() => client.close())
+const client = await forFile(openGallery('list'))
 
 async function open(name: string): Promise<Page> {
   await client.page.goto(client.page.url().replace(/#.*/, `#${name}`))

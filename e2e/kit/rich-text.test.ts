@@ -1,15 +1,10 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
-import { file, signIn } from '../support/uploads'
+import { beforeEach, expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
+import { file } from '../support/uploads'
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('rich-text')
-  client.page.setDefaultTimeout(15_000)
-  await signIn(client)
-})
+const client = await forFile(openGallery('rich-text', { as: 'creator' }))
+client.page.setDefaultTimeout(15_000)
 beforeEach(() => client.page.reload())
-afterAll(() => client.close())
 
 const field = () => client.page.locator('.jodit-wysiwyg').first()
 const value = () => client.page.locator('output').innerText()

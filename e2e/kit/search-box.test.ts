@@ -1,5 +1,5 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
 
 /** Keeps words as the host does. */
 const host = `
@@ -16,13 +16,9 @@ const host = `
   } }
 `
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('search-box')
-  await client.page.addInitScript(host)
-  await client.page.reload()
-})
-afterAll(() => client.close())
+const client = await forFile(openGallery('search-box'))
+await client.page.addInitScript(host)
+await client.page.reload()
 
 it('suggests while the user types and remembers what was searched for', async () => {
   const { page } = client

@@ -1,15 +1,10 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
-import { file, signIn, uploadPath } from '../support/uploads'
+import { beforeEach, expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
+import { file, uploadPath } from '../support/uploads'
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('upload-control')
-  client.page.setDefaultTimeout(15_000)
-  await signIn(client)
-})
+const client = await forFile(openGallery('upload-control', { as: 'creator' }))
+client.page.setDefaultTimeout(15_000)
 beforeEach(() => client.page.reload())
-afterAll(() => client.close())
 
 const part = (name: string) => client.page.locator(`#${name}`)
 const pick = (field: string, ...files: ReturnType<typeof file>[]) => part(field).locator('input[type=file]').first().setInputFiles(files)

@@ -1,18 +1,13 @@
 import type { Route } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
-import { openGallery, type Client } from '../support/client'
-import { file, signIn, uploadPath } from '../support/uploads'
+import { beforeEach, expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
+import { file, uploadPath } from '../support/uploads'
 
 const MB = 1024 * 1024
 
-let client: Client
-beforeAll(async () => {
-  client = await openGallery('uploads')
-  client.page.setDefaultTimeout(15_000)
-  await signIn(client)
-})
+const client = await forFile(openGallery('uploads', { as: 'creator' }))
+client.page.setDefaultTimeout(15_000)
 beforeEach(() => client.page.reload())
-afterAll(() => client.close())
 
 const pick = (field: string, ...files: ReturnType<typeof file>[]) => client.page.locator(`#${field} input[type=file]`).setInputFiles(files)
 const toast = (text: string) => client.page.locator('.el-message', { hasText: text }).waitFor()

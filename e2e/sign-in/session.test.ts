@@ -1,14 +1,8 @@
-import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openClient, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
 
-let client: Client
-let page: Page
-beforeAll(async () => {
-  client = await openClient({ path: '/workbench/home?tab=1' })
-  page = client.page
-})
-afterAll(() => client.close())
+const client = await forFile(openClient({ path: '/workbench/home?tab=1' }))
+const { page } = client
 
 const reach = (address: string) => page.waitForURL(url => url.hash === `#${address}`)
 const go = (address: string) => page.evaluate(`location.hash = '${address}'`)

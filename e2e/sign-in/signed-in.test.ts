@@ -1,16 +1,10 @@
-import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openClient, type Client } from '../support/client'
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
-let client: Client
-let page: Page
-beforeAll(async () => {
-  client = await openClient({ settings: { codesBeforeCaptcha: 1 } })
-  page = client.page
-  await page.clock.install()
-})
-afterAll(() => client.close())
+const client = await forFile(openClient({ settings: { codesBeforeCaptcha: 1 } }))
+const { page } = client
+await page.clock.install()
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.el-message', { hasText: text }).first().waitFor()

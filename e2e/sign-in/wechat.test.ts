@@ -1,9 +1,8 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openDesktop, until, type Desktop } from '../support/desktop'
+import { expect, it } from 'vitest'
+import { forFile } from '../support/client'
+import { openDesktop, until } from '../support/desktop'
 
-let desktop: Desktop
-beforeAll(async () => { desktop = await openDesktop() })
-afterAll(() => desktop?.close())
+const desktop = await forFile(openDesktop())
 
 it('binds a WeChat that nobody knows to a number, and knows it from then on', async () => {
   const { page, server: { address, service: { store } } } = desktop

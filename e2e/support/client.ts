@@ -1,10 +1,13 @@
-import { mkdtemp, rm } from 'node:fs/promises'
+import { cp, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium, type BrowserContext, type Page } from 'playwright-core'
+import { afterAll } from 'vitest'
 import type { Settings } from '@/service/engine/settings'
+import type { SampleAccount } from '@/service/samples/people'
 import { startServer, type Running } from '@/service/server'
+import { keepToken, signIn } from './sign-in'
 
 /** Built into the interface; the browser is told where that really is. */
 const GATEWAY = '127.0.0.1:8170'
@@ -19,18 +22,36 @@ export interface Client {
   close: () => Promise<void>
 }
 
+interface Options {
+  /** Signs in, in the edition that the account used last. */
+  as?: SampleAccount
+  settings?: Partial<Settings>
+}
+
 /** The built interface in a browser of its own, against a service of its own with fresh sample data. */
-export function openClient({ settings, path = '' }: { settings?: Partial<Settings>, path?: string } = {}): Promise<Client> {
-  return open(`${startPage}#${path}`, settings)
+export async function openClient({ as, settings, path = '' }: Options & { path?: string } = {}): Promise<Client> {
+  const client = await open(`${startPage}#${as ? '' : path}`, settings)
+  if (as) await signIn(client.page, as, path || undefined)
+  return client
 }
 
 /** One of the kit's components alone, as ui/kit/gallery/cases/ sets it up. */
-export function openGallery(name: string, settings?: Partial<Settings>): Promise<Client> {
-  return open(`${galleryPage}#${name}`, settings)
+export async function openGallery(name: string, { as, settings }: Options = {}): Promise<Client> {
+  const client = await open(`${galleryPage}#${name}`, settings)
+  if (as) await keepToken(client, as)
+  return client
+}
+
+/** For all tests of a file, which close it behind them: `const { page } = await forFile(openClient({ as: 'creator' }))` */
+export async function forFile<Opened extends { close: () => Promise<void> }>(opening: Promise<Opened>): Promise<Opened> {
+  const opened = await opening
+  afterAll(opened.close)
+  return opened
 }
 
 async function open(address: string, settings?: Partial<Settings>): Promise<Client> {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-e2e-'))
+  await cp(process.env.SAMPLES!, folder, { recursive: true })
   const server = await startServer({ folder, port: 0, settings })
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM,

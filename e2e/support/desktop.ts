@@ -1,7 +1,7 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, readFileSync } from 'node:fs'
-import { mkdtemp, rm } from 'node:fs/promises'
+import { cp, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
@@ -34,6 +34,7 @@ export interface Desktop {
 /** The whole client: service, host and window on a display of its own. */
 export async function openDesktop({ settings, argv = [] }: { settings?: Partial<Settings>, argv?: string[] } = {}): Promise<Desktop> {
   const home = await mkdtemp(join(tmpdir(), 'vuru-desktop-'))
+  await cp(process.env.SAMPLES!, join(home, 'service'), { recursive: true })
   const server = await startServer({ folder: join(home, 'service'), port: 0, settings })
   const { display, stop } = await openDisplay()
   const env = {
