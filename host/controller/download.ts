@@ -1,10 +1,9 @@
 import { Controller, type ChannelsOf } from '../framework/controllers'
-import { windows } from '../framework/windows'
 import { services } from '../service/services'
 
 export class DownloadController extends Controller implements ChannelsOf<'download'> {
   createTask({ url }: { url: string }) {
-    windows.main.webContents.downloadURL(url)
+    services('download').start(url)
   }
 
   pauseTask({ id }: { id: number }) {

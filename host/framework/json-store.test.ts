@@ -1,14 +1,15 @@
-import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmdirSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, expect, it, vi } from 'vitest'
+import { afterAll, afterEach, expect, it, vi } from 'vitest'
 import { JsonStore } from './json-store'
 
 const folder = vi.hoisted(() => ({ path: '' }))
 vi.mock('./paths', () => ({ dataDir: () => folder.path }))
-vi.mock('./logger', () => ({ coreLog: { error: () => undefined } }))
+vi.mock('./logger', () => ({ coreLog: { warn: () => undefined, error: () => undefined } }))
 folder.path = mkdtempSync(join(tmpdir(), 'vuru-store-'))
 afterAll(() => rmSync(folder.path, { recursive: true }))
+afterEach(() => void vi.useRealTimers())
 
 const open = () => new JsonStore<{ words: string[] }>('data', { words: [] })
 
@@ -21,4 +22,25 @@ it('keeps what was written, and sets an unreadable file aside', () => {
   writeFileSync(join(folder.path, 'data.json'), '{"words":["道')
   expect(open().get('words')).toEqual([])
   expect(readdirSync(folder.path).some(name => name.startsWith('data.json.broken'))).toBe(true)
+})
+
+it('writes what changes all the time once a second, and tries again when the file can\'t be replaced', () => {
+  vi.useFakeTimers()
+  const store = new JsonStore('busy', { step: 0 })
+  const path = join(folder.path, 'busy.json')
+  const written = () => (JSON.parse(readFileSync(path, 'utf8')) as { step: number }).step
+  store.set('step', 1)
+  for (const step of [2, 3]) store.setSoon('step', step)
+  expect([written(), store.get('step')]).toEqual([1, 3])
+  vi.advanceTimersByTime(1000)
+  expect(written()).toBe(3)
+
+  // A folder in its place refuses like a file that another program holds.
+  rmSync(path)
+  mkdirSync(path)
+  store.set('step', 4)
+  vi.advanceTimersByTime(1000)
+  rmdirSync(path)
+  vi.advanceTimersByTime(1000)
+  expect(written()).toBe(4)
 })

@@ -3,6 +3,13 @@ import { join } from 'node:path'
 import { coreLog } from './logger'
 import { dataDir } from './paths'
 
+/** What changes all the time is written once a second. */
+const SOON = 1000
+
+/** How long the end of the program waits for a file that another program holds. */
+const LAST_TRIES = 20
+const BETWEEN_TRIES = 50
+
 /**
  * A JSON object in a file. Every write goes to a second file that then takes the first one's place, so that a
  * crash leaves the old content or the new, never half of one.
@@ -10,11 +17,14 @@ import { dataDir } from './paths'
 export class JsonStore<Content extends object> {
   private readonly path: string
   private content: Content
+  private saved = true
+  private timer: NodeJS.Timeout | undefined
 
   constructor(name: string, empty: Content) {
     mkdirSync(dataDir(), { recursive: true })
     this.path = join(dataDir(), `${name}.json`)
     this.content = { ...empty, ...this.read() }
+    process.once('exit', () => this.finish())
   }
 
   get<Key extends keyof Content>(key: Key): Content[Key] {
@@ -22,10 +32,54 @@ export class JsonStore<Content extends object> {
   }
 
   set<Key extends keyof Content>(key: Key, value: Content[Key]): void {
+    this.keep(key, value)
+    this.save()
+  }
+
+  /** Known at once, written within a second. */
+  setSoon<Key extends keyof Content>(key: Key, value: Content[Key]): void {
+    this.keep(key, value)
+    this.saveSoon()
+  }
+
+  private keep<Key extends keyof Content>(key: Key, value: Content[Key]) {
     this.content = { ...this.content, [key]: structuredClone(value) }
+    this.saved = false
+  }
+
+  private save() {
+    clearTimeout(this.timer)
+    this.timer = undefined
     const next = `${this.path}.new`
     writeFileSync(next, JSON.stringify(this.content), { flush: true })
-    renameSync(next, this.path)
+    try {
+      renameSync(next, this.path)
+      this.saved = true
+    } catch (error) {
+      // Virus scanners hold a file for a moment after it was written, and Windows then refuses to replace it.
+      coreLog.warn('[store] %s can\'t be replaced yet', this.path, error)
+      this.saveSoon()
+    }
+  }
+
+  private saveSoon() {
+    this.timer ??= setTimeout(() => this.tryToSave(), SOON).unref()
+  }
+
+  private tryToSave() {
+    try {
+      this.save()
+    } catch (error) {
+      coreLog.error('[store] %s could not be written', this.path, error)
+    }
+  }
+
+  /** The program ends with this call, so it may wait. */
+  private finish() {
+    for (let tries = 0; !this.saved && tries < LAST_TRIES; tries++) {
+      if (tries) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, BETWEEN_TRIES)
+      this.tryToSave()
+    }
   }
 
   /** An unreadable file is set aside: it costs its content, not the start. */

@@ -5,11 +5,17 @@ export abstract class Component {
   }
 }
 
-/** One instance for each name, made when it is first asked for. */
-export function registry<Makers extends Record<string, new () => object>>(makers: Makers) {
-  const made = new Map<keyof Makers, object>()
-  return <Name extends keyof Makers>(name: Name): InstanceType<Makers[Name]> => {
-    if (!made.has(name)) made.set(name, new makers[name]())
-    return made.get(name) as InstanceType<Makers[Name]>
-  }
+type Maker<Type extends object = object> = new () => Type
+
+const made = new Map<Maker, object>()
+
+/** The one instance of a class, made when it is first asked for. */
+export function the<Type extends object>(Class: Maker<Type>): Type {
+  if (!made.has(Class)) made.set(Class, new Class())
+  return made.get(Class) as Type
+}
+
+/** The same instances by name. */
+export function registry<Makers extends Record<string, Maker>>(makers: Makers) {
+  return <Name extends keyof Makers>(name: Name) => the(makers[name]) as InstanceType<Makers[Name]>
 }

@@ -1,52 +1,79 @@
 import type { BrowserWindow } from 'electron'
 import { EventEmitter } from 'node:events'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it, vi } from 'vitest'
 import type { DownloadRecord } from '@/contract/host'
+import { the } from '../framework/registry'
 import { StorageService } from './database/jsondb'
 import { DownloadService } from './download'
 
 const { folder, pushed } = vi.hoisted(() => ({ folder: { path: '' }, pushed: [] as DownloadRecord[][] }))
 vi.mock('electron', () => ({}))
 vi.mock('../framework/paths', () => ({ dataDir: () => folder.path }))
-vi.mock('../framework/logger', () => ({ log: {}, coreLog: {} }))
+vi.mock('../framework/logger', () => ({ log: { error: () => undefined }, coreLog: {} }))
 vi.mock('../framework/events', () => ({ send: (_event: string, list: DownloadRecord[]) => pushed.push(list) }))
-vi.mock('./services', () => ({ services: () => records }))
+vi.mock('../framework/start-page', () => ({ interfaceOrigin: 'file://' }))
+vi.mock('../framework/windows', () => ({}))
 folder.path = mkdtempSync(join(tmpdir(), 'vuru-downloads-'))
 afterAll(() => rmSync(folder.path, { recursive: true }))
-const records = new StorageService()
+writeFileSync(join(folder.path, 'cache.json'), JSON.stringify({ download_record: [null, { taskId: 1, status: 1, downloadRatio: 50 }] }))
 
 const session = new EventEmitter()
 const progress: number[] = []
 const service = new DownloadService()
 service.monitorDownloadUpdates({ webContents: { session }, isDestroyed: () => false, setProgressBar: (value: number) => progress.push(value) } as unknown as BrowserWindow)
 
-function download(start: number, total: number) {
+function download(start: number, total: number, { touched = true, from = '' } = {}) {
   let received = 0
   const item = Object.assign(new EventEmitter(), {
     getStartTime: () => start, getTotalBytes: () => total, getReceivedBytes: () => received, getState: () => 'progressing',
-    getFilename: () => 'a.pdf', getURL: () => 'https://example.com/a.pdf', getSavePath: () => '/a.pdf', isPaused: () => true, canResume: () => false,
+    getFilename: () => 'a.pdf', getURL: () => 'https://example.com/a.pdf', getSavePath: () => '/a.pdf', isPaused: () => false, canResume: () => false,
+    hasUserGesture: () => touched, getInitiatorOrigin: () => from,
   })
-  session.emit('will-download', {}, item)
-  return (event: 'updated' | 'done', state: string, bytes: number) => {
+  const preventDefault = vi.fn()
+  session.emit('will-download', { preventDefault }, item)
+  const report = (event: 'updated' | 'done', state: string, bytes: number) => {
     received = bytes
     item.emit(event, {}, state)
-    return pushed.at(-1)?.find(({ taskId }) => taskId === start)
+    return pushed.at(-1)?.at(-1)
   }
+  return Object.assign(report, { preventDefault })
 }
 
+it('takes up the records of earlier runs, where they are any', () => {
+  expect(service.getAllTask()).toEqual([{ taskId: 1, status: -1, downloadRatio: 0, speed: 0 }])
+})
+
 it('records how far each download has come, and how it ended', () => {
-  const first = download(1.25, 1000)
+  const first = download(2.25, 1000)
   expect(first('updated', 'progressing', 499)).not.toHaveProperty('speed')
   expect(first('updated', 'progressing', 999)).toMatchObject({ status: 1, downloadRatio: 99, speed: 1000 })
-  // The same address to the same place, from a server that tells no size.
-  const second = download(1.5, 0)
-  expect(second('updated', 'progressing', 10)).toBeUndefined()
-  expect(second('done', 'completed', 20)).toMatchObject({ status: 2, downloadRatio: 100, bytesReceived: 20 })
+  expect(first('updated', 'interrupted', 999)).toMatchObject({ status: 1, isPaused: true })
   expect(first('done', 'cancelled', 999)).toMatchObject({ status: -1, downloadRatio: 99 })
-  expect(progress).toEqual([0.49, 0.99, -1, -1])
-  expect(service.getAllTask().map(({ taskId }) => taskId)).toEqual([1.25, 1.5])
-  expect(() => service.pauseOrStartById(1.25)).toThrow('can\'t be resumed')
+  // Begun at the same moment, from a server that tells no size.
+  const second = download(2.25, 0)
+  second('updated', 'progressing', 10)
+  expect(second('done', 'completed', 20)).toMatchObject({ status: 2, downloadRatio: 100, bytesReceived: 20 })
+  expect(progress).toEqual([0.49, 0.99, -1, -1, -1])
+  expect(service.getAllTask().map(({ taskId, status }) => [taskId, status])).toEqual([[1, -1], [2.25, -1], [2.251, 2]])
 })
+
+it('tells the page of an end that can\'t be recorded', () => {
+  vi.spyOn(the(StorageService), 'setList').mockImplementationOnce(() => { throw new Error('no space left') })
+  expect(download(3, 10)('done', 'completed', 10)).toMatchObject({ taskId: 3, status: 2 })
+})
+
+it.each([
+  ['a click in a framed site', { touched: true, from: 'https://example.com' }, true],
+  ['a framed site by itself', { touched: false, from: 'https://example.com' }, false],
+  ['a sandboxed one', { touched: false, from: 'null' }, false],
+  ['the interface', { touched: false, from: 'file://' }, true],
+  ['the host', { touched: false, from: '' }, true],
+  ['the document server, once it has converted the file', { touched: false, from: 'http://127.0.0.1:8170' }, true],
+])('downloads for %s: %j %s', (_name, by, taken) => {
+  expect(download(4, 10, by).preventDefault).toHaveBeenCalledTimes(taken ? 0 : 1)
+})
+
+it.each(['', 'a.pdf', 'file:///etc/passwd', 'http://'])('starts nothing for "%s"', url => expect(() => service.start(url)).toThrow('no address'))

@@ -1,9 +1,12 @@
 import type { BrowserWindow, DownloadItem } from 'electron'
 import type { DownloadRecord } from '@/contract/host'
+import { documentServers } from '../config/settings'
 import { send } from '../framework/events'
 import { log } from '../framework/logger'
-import { Component } from '../framework/registry'
-import { services } from './services'
+import { Component, the } from '../framework/registry'
+import { interfaceOrigin } from '../framework/start-page'
+import { windows } from '../framework/windows'
+import { StorageService } from './database/jsondb'
 
 const UPDATE_CHANNEL = 'controller.download.monitoringDownloadStatus'
 const CACHE_KEY = 'download_record'
@@ -13,7 +16,7 @@ const REPORT_SECONDS = 0.5
 
 /** Follows every download of the main window and keeps a record of each. */
 export class DownloadService extends Component {
-  private readonly records = services('database.jsondb')
+  private readonly records = the(StorageService)
   /** The downloads of this run by their start, which is also what tells their records apart. */
   private readonly live = new Map<number, DownloadItem>()
 
@@ -22,23 +25,32 @@ export class DownloadService extends Component {
     this.initCache()
   }
 
+  start(url: string): void {
+    if (!/^https?:/i.test(url) || !URL.canParse(url)) throw new Error('no address to download from')
+    windows.main.webContents.downloadURL(url)
+  }
+
   monitorDownloadUpdates(window: BrowserWindow): void {
-    window.webContents.session.on('will-download', (_event, item) => {
-      this.live.set(item.getStartTime(), item)
-
-      item.on('updated', (_event, state) => {
-        if (state !== 'progressing' || !item.getReceivedBytes() || !item.getTotalBytes()) return
-        const downloadRatio = ratioOf(item)
-        this.write({ ...baseFields(item), downloadRatio, status: 1 })
-        if (!window.isDestroyed()) window.setProgressBar(downloadRatio / 100)
-      })
-
-      item.once('done', (_event, state) => {
-        const done = state === 'completed'
-        this.write({ ...baseFields(item), downloadRatio: done ? 100 : ratioOf(item), status: done ? 2 : -1 })
-        if (!window.isDestroyed()) window.setProgressBar(-1)
-      })
+    window.webContents.session.on('will-download', (event, item) => {
+      if (isWanted(item)) this.follow(window, item)
+      else event.preventDefault()
     })
+  }
+
+  private follow(window: BrowserWindow, item: DownloadItem) {
+    const taskId = this.idOf(item)
+    this.live.set(taskId, item)
+    const report = (status: DownloadRecord['status'], downloadRatio = ratioOf(item), isPaused = item.isPaused()) => {
+      this.write({ taskId, ...baseFields(item), isPaused, downloadRatio, status })
+      if (!window.isDestroyed()) window.setProgressBar(status === 1 && !isPaused ? downloadRatio / 100 : -1)
+    }
+
+    item.on('updated', (_event, state) => {
+      // Broken off, it waits like a paused one until somebody goes on with it.
+      if (state === 'interrupted') report(1, ratioOf(item), true)
+      else if (item.getReceivedBytes() && item.getTotalBytes()) report(1)
+    })
+    item.once('done', (_event, state) => state === 'completed' ? report(2, 100) : report(-1))
   }
 
   getAllTask(): DownloadRecord[] {
@@ -54,12 +66,19 @@ export class DownloadService extends Component {
     item.resume()
   }
 
+  /** Some clocks give downloads that begin together the same start. */
+  private idOf(item: DownloadItem): number {
+    let id = item.getStartTime()
+    while (this.live.has(id)) id += 0.001
+    return id
+  }
+
   private write(record: DownloadRecord): void {
     const list = this.getAllTask()
     const index = list.findIndex(each => each.taskId === record.taskId)
     if (index < 0) list.push(record)
     else list[index] = { ...list[index], ...record, speed: (record.bytesReceived - list[index].bytesReceived) / REPORT_SECONDS }
-    this.records.setList(CACHE_KEY, list)
+    this.save(list, record.status === 1)
     send(UPDATE_CHANNEL, list.filter(each => this.live.has(each.taskId)))
   }
 
@@ -67,10 +86,15 @@ export class DownloadService extends Component {
   private initCache(): void {
     const list = this.getAllTask()
     if (!list.some(record => record.status === 1)) return
+    this.save(list.map(record => record.status === 1 ? { ...record, status: -1, speed: 0, downloadRatio: 0 } : record))
+  }
+
+  /** A full disk cuts downloads off: the page has to hear of it, and the window has to come at the next start. */
+  private save(list: DownloadRecord[], soon = false) {
     try {
-      this.records.setList(CACHE_KEY, list.map(record => record.status === 1 ? { ...record, status: -1, speed: 0, downloadRatio: 0 } : record))
+      if (soon) this.records.setListSoon(CACHE_KEY, list)
+      else this.records.setList(CACHE_KEY, list)
     } catch (error) {
-      // A full disk cuts downloads off; it must not keep the window away as well.
       log.error('[download]', error)
     }
   }
@@ -78,17 +102,23 @@ export class DownloadService extends Component {
 
 function baseFields(item: DownloadItem) {
   return {
-    taskId: item.getStartTime(),
     fileName: item.getFilename(),
     totalBytes: item.getTotalBytes(),
     originalUrl: item.getURL(),
     bytesReceived: item.getReceivedBytes(),
     path: item.getSavePath(),
-    isPaused: item.isPaused(),
   }
 }
 
 function ratioOf(item: DownloadItem): number {
   const total = item.getTotalBytes()
   return total ? Math.floor(100 * item.getReceivedBytes() / total) : 0
+}
+
+/**
+ * A framed site could otherwise fill the user's folder with programs. Document servers are trusted: what they
+ * convert is ready long after the click that asked for it.
+ */
+function isWanted(item: DownloadItem): boolean {
+  return item.hasUserGesture() || ['', interfaceOrigin, ...documentServers].includes(item.getInitiatorOrigin())
 }

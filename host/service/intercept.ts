@@ -1,8 +1,8 @@
 import { webFrameMain, type BrowserWindow, type WebFrameMain } from 'electron'
 import { applicationId, documentServers, gateway } from '../config/settings'
-import { Component } from '../framework/registry'
+import { Component, the } from '../framework/registry'
 import { isInterface } from '../framework/start-page'
-import { services } from './services'
+import { StorageService } from './database/userData'
 
 /** What lets a page read an answer from another origin. */
 const readable = {
@@ -28,7 +28,7 @@ export class InterceptService extends Component {
       const marked = Object.entries(requestHeaders).some(([name, value]) => name.toLowerCase() === 'only-office' && value === 'onlyOffice')
       const granted = documentServers.includes(originOf(url)) && (isInterface(frame) || isDocumentServer(frame))
       if (!marked || !granted) return answer({})
-      answer({ requestHeaders: withHeaders(requestHeaders, { 'Access-Token': services('database.userData').findToken(), applicationId }) })
+      answer({ requestHeaders: withHeaders(requestHeaders, { 'Access-Token': the(StorageService).findToken(), applicationId }) })
     })
 
     webRequest.onHeadersReceived(web, ({ url, frame, method, responseHeaders = {} }, answer) => {

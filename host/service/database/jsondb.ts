@@ -13,32 +13,44 @@ type Entry = Lists[Name][number]
 export class StorageService extends Component {
   private readonly store = new JsonStore<Lists>('cache', { download_record: [] })
 
+  /** Without whatever else a damaged file may hold. */
   getList(name: Name): Entry[] {
-    return this.store.get(name)
+    const list: unknown = this.store.get(name)
+    return Array.isArray(list) ? list.filter(isEntry) : []
   }
 
   setList(name: Name, list: Entry[]): void {
     this.store.set(name, list)
   }
 
+  /** For what changes all the time: written within a second. */
+  setListSoon(name: Name, list: Entry[]): void {
+    this.store.setSoon(name, list)
+  }
+
   addTestData(name: Name, entry: Entry): Entry[] {
-    const list = [...this.store.get(name), entry]
-    this.store.set(name, list)
+    if (!isEntry(entry)) throw new Error(`no entry for ${name}`)
+    const list = [...this.getList(name), entry]
+    this.setList(name, list)
     return list
   }
 
   /** Copies the fields onto the first entry with the same key field; nothing when there is none. */
   updateData(name: Name, key: keyof Entry, fields: Partial<Entry>): Entry | undefined {
-    const list = this.store.get(name)
+    const list = this.getList(name)
     const entry = list.find(each => each[key] === fields[key])
     if (!entry) return undefined
     Object.assign(entry, fields)
-    this.store.set(name, list)
+    this.setList(name, list)
     return entry
   }
 
   /** Newest first. */
   getAllData(name: Name): Entry[] {
-    return this.store.get(name).toReversed()
+    return this.getList(name).toReversed()
   }
+}
+
+function isEntry(value: unknown): value is Entry {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
