@@ -36,24 +36,21 @@ export class Index extends Application {
   protected override windowReady() {
     if (config.get('windowsOption').show) return
     const window = windows.main
-    const { webContents } = window
+    window.once('ready-to-show', () => {
+      window.show()
+      window.focus()
+    })
 
-    webContents.on('will-navigate', (details) => {
+    window.webContents.on('will-navigate', (details) => {
       if (!details.url.startsWith(signInFeedback)) return
       details.preventDefault()
       send('controller.login.weixinLogin', { url: details.url })
     })
     services('intercept').allowSignInFrames(window)
-
-    services('download').monitorDownloadUpdates(window)
+    services('intercept').interceptRequests(window)
     services('form').monitorFullScreenStatus()
     services('form').setMinimumResolution()
-    services('intercept').interceptRequests(window)
-
-    window.once('ready-to-show', () => {
-      window.show()
-      window.focus()
-    })
+    services('download').monitorDownloadUpdates(window)
     void cleanUpLog()
   }
 }

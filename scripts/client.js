@@ -39,15 +39,15 @@ export async function openClient(argv = [], env = {}) {
   return true
 }
 
-/** The binary is no part of the package. One attempt is made to fetch it; a failure is remembered for this version. */
+/** The binary is no part of the package. A failed attempt to fetch it is remembered for this version, one that took too long is not. */
 function electronBinary() {
   const { version } = JSON.parse(readFileSync(join(ELECTRON, 'package.json'), 'utf8'))
   const missing = join('.data', `no-electron-${version}`)
   const path = () => existsSync(join(ELECTRON, 'path.txt')) ? join(ELECTRON, 'dist', readFileSync(join(ELECTRON, 'path.txt'), 'utf8')) : ''
   if (!existsSync(path()) && !existsSync(missing)) {
     console.log('[start] fetching Electron, once')
-    spawnSync(process.execPath, [join(ELECTRON, 'install.js')], { stdio: 'ignore', timeout: FETCH_TIME })
-    if (!existsSync(path())) {
+    const { signal } = spawnSync(process.execPath, [join(ELECTRON, 'install.js')], { stdio: 'ignore', timeout: FETCH_TIME })
+    if (!existsSync(path()) && !signal) {
       mkdirSync('.data', { recursive: true })
       writeFileSync(missing, 'Delete this file to try again.\n')
     }

@@ -2,6 +2,7 @@ import { app } from 'electron'
 import { config, environment, unknownEnvironment } from './config'
 import { coreLog } from './logger'
 import { setApplicationMenu } from './menu'
+import { limitPermissions } from './permissions'
 import { Component } from './registry'
 import { startPage } from './start-page'
 import { windows } from './windows'
@@ -37,11 +38,12 @@ export abstract class Application extends Component {
 
     await app.whenReady()
     setApplicationMenu()
+    limitPermissions()
     this.electronAppReady()
 
     const window = windows.create('main', config.get('windowsOption'))
-    this.windowReady()
-    await this.preload()
+    await attempt(() => this.windowReady())
+    await attempt(() => this.preload())
     if (config.get('openDevTools')) window.webContents.openDevTools()
     await window.loadURL(startPage)
   }
@@ -59,5 +61,14 @@ export abstract class Application extends Component {
       coreLog.error('[host] a page\'s process has ended: %s', reason)
       if (rendererExit) app.quit()
     })
+  }
+}
+
+/** Whatever fails on the way, the user gets a window with its page. */
+async function attempt(step: () => void | Promise<void>) {
+  try {
+    await step()
+  } catch (error) {
+    coreLog.error('[host] a step of the start has failed', error)
   }
 }

@@ -18,7 +18,8 @@ type Paths<Tree> = Tree extends unknown[] ? never : Tree extends object
 
 const overrides: Record<string, () => Partial<Config>> = { local, prod }
 
-export const environment = app.commandLine.getSwitchValue('env')
+/** A packaged client needs nobody to say that it is the shipped one. */
+export const environment = app.commandLine.getSwitchValue('env') || (app.isPackaged ? 'prod' : '')
 export const hotReload = app.commandLine.getSwitchValue('hot-reload') === '1'
 export const unknownEnvironment = environment !== '' && !Object.hasOwn(overrides, environment)
 

@@ -8,8 +8,16 @@ export const startPage: string = (() => {
   const { enable, url } = config.get('remoteUrl')
   if (enable) return new URL(url).href
   const { protocol, indexPath } = config.get('mainServer')
-  return protocol === 'file://' ? pathToFileURL(homeDir() + indexPath).href : protocol + indexPath
+  return protocol === 'file://' ? asBrowserWrites(pathToFileURL(homeDir() + indexPath).href) : protocol + indexPath
 })()
+
+/** The origin that a download or a request of the interface names. */
+export const interfaceOrigin = startPage.startsWith('file:') ? 'file://' : new URL(startPage).origin
+
+/** A Windows program may be started from "c:\…", while the browser knows only drive C. */
+export function asBrowserWrites(fileUrl: string): string {
+  return fileUrl.replace(/^file:\/\/\/[a-z]:/, start => start.slice(0, -2) + start.slice(-2).toUpperCase())
+}
 
 /** Every local file shares one origin, so the path counts as well; what follows "#" or "?" is the interface's own. */
 export function isStartPage(url: string): boolean {

@@ -1,6 +1,6 @@
-import { BrowserWindow, shell, type BrowserWindowConstructorOptions } from 'electron'
+import { BrowserWindow, shell, type BrowserWindowConstructorOptions, type WebFrameMain } from 'electron'
 import { config } from './config'
-import { startPage, withoutQuery } from './start-page'
+import { isStartPage, startPage, withoutQuery } from './start-page'
 
 const names = new Map<string, number>()
 
@@ -11,15 +11,17 @@ export const windows = {
   create(name: string, options: BrowserWindowConstructorOptions): BrowserWindow {
     const webPreferences = { ...config.get('windowsOption.webPreferences'), additionalArguments: [`--start-page=${withoutQuery(startPage)}`] }
     const window = new BrowserWindow({ ...options, webPreferences })
-    const contentsId = window.webContents.id
+    const { webContents } = window
+    const contentsId = webContents.id
     names.set(name, contentsId)
     window.once('closed', () => names.get(name) === contentsId && names.delete(name))
-    window.webContents.setWindowOpenHandler(({ url }) => {
-      openInBrowser(url)
+    webContents.setWindowOpenHandler(({ url }) => {
+      if (window.isFocused()) openSometimes(url)
       return { action: 'deny' }
     })
+    webContents.on('will-navigate', details => leadsAway(details) && details.preventDefault())
     // A framed site that asks whether to leave it would silently keep the program from ending.
-    window.webContents.on('will-prevent-unload', event => event.preventDefault())
+    webContents.on('will-prevent-unload', event => event.preventDefault())
     if (name === 'main') main = window
     return window
   },
@@ -34,15 +36,33 @@ export const windows = {
     return main
   },
 
-  /** Showing a minimised window would also take its maximised state away. */
+  /** With the interface in it, whatever page has taken its place. */
   showMain(): void {
-    if (this.main.isMinimized()) this.main.restore()
-    else this.main.show()
-    this.main.focus()
+    const { main } = this
+    const shown = main.webContents.getURL()
+    if (shown && !isStartPage(shown)) void main.loadURL(startPage)
+    // Showing a minimised window would also take its maximised state away.
+    if (main.isMinimized()) main.restore()
+    else main.show()
+    main.focus()
   },
+}
+
+/** A click in a framed page may ask for the whole window; only the page that fills it decides where it goes. */
+function leadsAway({ initiator }: { initiator?: WebFrameMain | null }): boolean {
+  return !initiator || !!initiator.parent
 }
 
 /** Only web addresses leave for the system's browser: any other scheme could start a program. */
 export function openInBrowser(url: string): void {
   if (/^https?:\/\//i.test(url)) void shell.openExternal(url)
+}
+
+let lastOpened = 0
+
+/** Framed pages ask for windows too, and could bury the user in them. */
+function openSometimes(url: string) {
+  if (Date.now() - lastOpened < 1000) return
+  lastOpened = Date.now()
+  openInBrowser(url)
 }

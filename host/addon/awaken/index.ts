@@ -9,7 +9,8 @@ export class AwakenAddon extends Component {
 
   create(): void {
     log.info('[addon:awaken] load')
-    app.setAsDefaultProtocolClient(this.protocol)
+    // A run from the sources would take the links away from the installed client.
+    if (app.isPackaged) app.setAsDefaultProtocolClient(this.protocol)
     this.handleArgv(process.argv)
   }
 

@@ -23,6 +23,8 @@ export class TrayAddon extends Component {
       event.preventDefault()
       window.hide()
     })
+    // macOS tells of a click in the Dock, and of the program's own start, when there is nothing to see yet.
+    window.once('show', () => app.on('activate', () => windows.showMain()))
 
     this.tray = new Tray(join(homeDir(), icon))
     this.tray.setToolTip(title)
