@@ -1,9 +1,11 @@
 import { createHash } from 'node:crypto'
-import { readFileSync, readdirSync, writeFileSync } from 'node:fs'
+import { once } from 'node:events'
+import { existsSync, mkdtempSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
+import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Frame, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import type { DownloadRecord } from '@/contract/host'
 import { openDesktop, until, type Desktop } from './support/desktop'
 import { go, signIn } from './support/sign-in'
@@ -25,9 +27,16 @@ const scanned = `<script>
   }, 100)
 </script>`
 
+/** What a framed page can ask for with a click. */
+const links = `
+  <a target="_top" href="/frame">the window</a>
+  <a target="_blank" href="/tab">a tab</a>
+  <button onclick="for (const name of ['/1', '/2', '/3']) window.open(name)">many tabs</button>`
+
 let desktop: Desktop
 let foreign: Server
 let site: string
+let programs: string
 
 /** A site that knows nothing of the client: no permissions for other origins, large files, odd names. */
 beforeAll(async () => {
@@ -35,6 +44,7 @@ beforeAll(async () => {
     if (request.method === 'OPTIONS') return response.writeHead(405).end()
     if (request.url === '/scanned') return response.setHeader('Content-Type', 'text/html').end(scanned)
     if (request.url === '/frame') return response.setHeader('Content-Type', 'text/html').end('<h1>foreign</h1>')
+    if (request.url === '/links') return response.setHeader('Content-Type', 'text/html').end(links)
     if (request.url === '/data') return response.end(JSON.stringify(request.headers))
     if (request.url === '/odd') return response.setHeader('Content-Disposition', 'attachment; filename="../../../odd.txt"').end('odd')
     const [, from = '0'] = /bytes=(\d+)-/.exec(request.headers.range ?? '') ?? []
@@ -61,10 +71,16 @@ beforeAll(async () => {
   }).listen(0, '127.0.0.1')
   await until(() => foreign.listening)
   site = `http://127.0.0.1:${(foreign.address() as { port: number }).port}`
+  // In place of the system's browser.
+  programs = mkdtempSync(join(tmpdir(), 'vuru-programs-'))
+  writeFileSync(join(programs, 'xdg-open'), `#!/bin/sh\necho "$1" >> '${programs}/opened'\n`, { mode: 0o755 })
+  vi.stubEnv('PATH', `${programs}:${process.env.PATH}`)
   desktop = await openDesktop()
 })
 afterAll(async () => {
   await desktop?.close()
+  vi.unstubAllEnvs()
+  rmSync(programs, { recursive: true })
   foreign.close()
 })
 
@@ -114,6 +130,13 @@ it('pauses a large download, goes on with it and keeps every byte', async () => 
   await expect(toggle()).rejects.toThrow('no unfinished download')
 })
 
+it('keeps a trace of a download that reached no server', async () => {
+  await download('http://127.0.0.1:1/nowhere.pdf')
+  await until(async () => Boolean(await record('nowhere')))
+  expect(await record('nowhere')).toMatchObject({ status: 1, isPaused: true })
+  await expect(download('nowhere.pdf')).rejects.toThrow('no address')
+})
+
 it('keeps a file in the download folder, whatever the server names it', async () => {
   await download(`${site}/odd`)
   await until(async () => (await record('odd'))?.status === 2)
@@ -146,6 +169,21 @@ it('gives a framed site neither the bridge nor other sites', async () => {
   expect(await desktop.page.evaluate(read, other)).toBe('read')
 })
 
+it('opens what a framed site links to in the system\'s browser, one page a second, and leaves the window to the client', async () => {
+  const frame = await framed(`${site}/links`)
+  await desktop.page.evaluate(() => { document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white' })
+  const opened = () => existsSync(join(programs, 'opened')) ? readFileSync(join(programs, 'opened'), 'utf8').trim().split('\n') : []
+  await frame.getByText('the window').click()
+  await frame.getByText('a tab', { exact: true }).click()
+  await until(() => opened().includes(`${site}/tab`))
+  await new Promise(resolve => setTimeout(resolve, 1000))
+  await frame.getByText('many tabs').click()
+  await until(() => opened().length > 1)
+  await desktop.page.evaluate(() => document.querySelector('iframe:last-of-type')!.remove())
+  expect(opened()).toEqual([`${site}/tab`, `${site}/1`])
+  expect(await desktop.page.evaluate(() => typeof window.host)).toBe('object')
+})
+
 it('has lost nothing after a restart but a download that was cut off and a store that was damaged', async () => {
   await signIn(desktop.page)
   const search = { key: '7_SEARCH_HISTORY_bid', value: { word: '滨江', id: 1 } }
@@ -170,4 +208,13 @@ it('gives a site that took the window nothing either', async () => {
   await desktop.page.evaluate((url) => { location.href = url }, `${site}/frame`)
   await desktop.page.waitForSelector('h1')
   expect(await desktop.page.evaluate(() => typeof window.host)).toBe('undefined')
+  await desktop.startAgain()
+  await desktop.page.waitForFunction(() => window.host)
+})
+
+it('ends with its page', async () => {
+  const end = once(desktop.host, 'exit')
+  const session = await desktop.page.context().newCDPSession(desktop.page)
+  session.send('Page.crash').catch(() => undefined)
+  await end
 })

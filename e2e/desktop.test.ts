@@ -27,6 +27,8 @@ describe('the window', () => {
   it('is the sign-in window at first, which no one can resize, and grows to the desktop window', async () => {
     await desktop.page.getByRole('button', { name: '登录', exact: true }).waitFor()
     await until(async () => (await geometry()).includes('WIDTH=900\nHEIGHT=568'))
+    // No way leads back out of the client.
+    expect(await desktop.page.evaluate('history.length')).toBe(1)
     await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru windowsize 1200 800')
     expect(await geometry()).toContain('WIDTH=900\nHEIGHT=568')
 
@@ -42,18 +44,22 @@ describe('the window', () => {
     expect(await desktop.page.evaluate('states')).toEqual([true, false])
   })
 
-  it('hides when the system closes it, and comes back with a second start', async () => {
+  it('hides when the system closes it, and comes back as it was with a second start', async () => {
+    const comesBackMaximised = async () => {
+      await desktop.startAgain()
+      await until(async () => (await geometry()).includes('WIDTH=1920\nHEIGHT=1080'))
+    }
+    await invoke('controller.forms.maximizeWindow')
+    await until(async () => (await geometry()).includes('WIDTH=1920\nHEIGHT=1080'))
     await desktop.x('xdotool key alt+F4')
     await until(async () => !await visible())
     await desktop.startAgain('ee://open/doc?id=1')
     await until(() => log().includes('urlParams: \'id=1\''))
     expect(await visible()).toBe(false)
-    await desktop.startAgain()
-    await until(visible)
+    await comesBackMaximised()
     await invoke('controller.forms.minimizeWindow')
     await until(async () => !await visible())
-    await desktop.startAgain()
-    await until(visible)
+    await comesBackMaximised()
   })
 
   it('opens a named window once, and hears when it closes', async () => {

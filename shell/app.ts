@@ -1,9 +1,9 @@
-import { spawn, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { EventEmitter } from 'node:events'
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync } from 'node:fs'
 import { connect, createServer } from 'node:net'
 import { homedir, tmpdir } from 'node:os'
-import { join, resolve } from 'node:path'
+import { join } from 'node:path'
 import { startChromium, type Chromium } from './browser/chromium'
 import { followDownloads } from './downloads'
 import { readDisplays } from './screen'
@@ -87,17 +87,6 @@ class App extends EventEmitter {
       })
       server.listen(lock, () => resolve(true))
     })
-    return true
-  }
-
-  setAsDefaultProtocolClient(scheme: string): boolean {
-    const file = `${name}.desktop`
-    const applications = join(process.env.XDG_DATA_HOME ?? join(homedir(), '.local', 'share'), 'applications')
-    const launcher = join(this.getPath('userData'), 'open-link')
-    mkdirSync(applications, { recursive: true })
-    writeFileSync(launcher, `#!/bin/sh\ncd '${root}' && exec '${process.execPath}' ${process.execArgv.map(each => `'${each}'`).join(' ')} '${resolve(process.argv[1])}' . "$@"\n`, { mode: 0o755 })
-    writeFileSync(join(applications, file), `[Desktop Entry]\nType=Application\nName=${productName}\nExec=${launcher} %u\nMimeType=x-scheme-handler/${scheme}\nNoDisplay=true\n`)
-    spawn('xdg-mime', ['default', file, `x-scheme-handler/${scheme}`], { stdio: 'ignore' }).on('error', () => undefined)
     return true
   }
 

@@ -36,6 +36,10 @@ export class WebContents extends EventEmitter {
   private openHandler: OpenHandler = () => ({ action: 'deny' })
   /** A navigation asks like a close; one that is under way may go on. */
   private navigating = false
+  /** Every window begins with an empty page. */
+  private empty = true
+  /** The frame that wants the page to go elsewhere. */
+  private initiator: Frame | undefined
 
   constructor({ preload, additionalArguments = [] }: PageOptions) {
     super()
@@ -57,25 +61,30 @@ export class WebContents extends EventEmitter {
     browser.on('Target.targetCreated', ({ targetInfo }) => this.refuseTab(targetInfo))
     this.target!.on('Page.javascriptDialogOpening', ({ type }) => this.answerDialog(type))
     this.target!.on('Page.lifecycleEvent', ({ name, frameId }) => name === 'firstContentfulPaint' && frameId === targetId && this.emit('painted'))
-    await this.prepare(this.target!)
+    await this.prepare(this.target!, targetId)
     this.emit('attached')
   }
 
   /** The same preparation for the page and for each framed site that the browser keeps in a process of its own. */
-  private async prepare(target: Target) {
+  private async prepare(target: Target, rootId: string) {
     const { connection } = this.chromium!
     target.on('Page.frameAttached', ({ frameId, parentFrameId }) => void Frame.of(frameId, target, parentFrameId))
     target.on('Page.frameDetached', ({ frameId, reason }) => reason === 'remove' && Frame.forget(frameId))
     target.on('Page.frameNavigated', ({ frame }) => {
       Object.assign(Frame.of(frame.id, target, frame.parentId), { url: frame.url, session: target })
-      if (frame.id === this.targetId) this.navigating = false
+      if (frame.id === this.targetId) this.arrived()
     })
     // A framed site may send the whole window elsewhere.
-    for (const event of ['Page.frameRequestedNavigation', 'Page.frameStartedNavigating'] as const)
-      target.on(event, ({ frameId }) => { this.navigating ||= frameId === this.targetId })
+    target.on('Page.frameRequestedNavigation', ({ frameId }) => {
+      if (frameId !== this.targetId) return
+      this.navigating = true
+      this.initiator = Frame.find(rootId)
+    })
+    target.on('Page.frameStartedNavigating', ({ frameId }) => { this.navigating ||= frameId === this.targetId })
+    target.on('Page.windowOpen', ({ url }) => void this.openHandler({ url }))
     target.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
       Object.assign(Frame.of(frameId, target), { url })
-      if (frameId === this.targetId) this.navigating = false
+      if (frameId === this.targetId) this.arrived()
     })
     target.on('Page.frameStoppedLoading', ({ frameId }) => this.loaded(frameId))
     target.on('Runtime.executionContextCreated', ({ context }) => {
@@ -94,7 +103,7 @@ export class WebContents extends EventEmitter {
     target.on('Fetch.requestPaused', paused => void this.decide(target, paused).catch(() => undefined))
     target.on('Target.attachedToTarget', async ({ sessionId, targetInfo }) => {
       const child = connection.session(sessionId)
-      if (targetInfo.type === 'iframe') await this.prepare(child).catch(() => undefined)
+      if (targetInfo.type === 'iframe') await this.prepare(child, targetInfo.targetId).catch(() => undefined)
       await child.send('Runtime.runIfWaitingForDebugger').catch(() => undefined)
     })
 
@@ -117,6 +126,7 @@ export class WebContents extends EventEmitter {
 
   async loadURL(url: string): Promise<void> {
     this.navigating = true
+    this.initiator = undefined
     const { errorText } = await this.target!.send('Page.navigate', { url })
     if (errorText && errorText !== 'net::ERR_ABORTED') throw new Error(`${errorText} loading '${url}'`)
   }
@@ -161,22 +171,35 @@ export class WebContents extends EventEmitter {
     const { requestId, frameId, request, resourceType, responseStatusCode, redirectedRequestId } = paused
     if (resourceType !== 'Document' || responseStatusCode !== undefined || frameId !== this.targetId) return this.session.pass(target, paused)
     let prevented = false
-    const details = { url: request.url, preventDefault: () => { prevented = true } }
-    this.emit(redirectedRequestId ? 'will-redirect' : 'will-navigate', details)
+    const details = { url: request.url, initiator: this.initiator, preventDefault: () => { prevented = true } }
+    // The host's own steps, and those back and forward, ask nobody.
+    if (this.initiator) this.emit(redirectedRequestId ? 'will-redirect' : 'will-navigate', details)
     if (!prevented) return void await target.send('Fetch.continueRequest', { requestId })
-    this.navigating = false
+    this.arrived()
     await target.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+  }
+
+  private arrived() {
+    this.navigating = false
+    this.initiator = undefined
   }
 
   private async loaded(frameId: string) {
     const frame = Frame.find(frameId)
     if (!frame) return
     if (frame === this.top) {
-      this.navigating = false
+      this.arrived()
+      if (this.empty && this.getURL()) await this.forgetEmptyPage()
       // The question before a close needs a page that was touched.
       await frame.executeJavaScript('0', true).catch(() => undefined)
     }
     this.emit('did-frame-finish-load', {}, frame === this.top, frame.processId, frame.routingId)
+  }
+
+  /** A step back would otherwise lead there. */
+  private async forgetEmptyPage() {
+    this.empty = false
+    await this.target!.send('Page.resetNavigationHistory').catch(() => undefined)
   }
 
   private async answerDialog(type: Protocol.Page.DialogType) {
@@ -185,11 +208,10 @@ export class WebContents extends EventEmitter {
     await this.target!.send('Page.handleJavaScriptDialog', { accept }).catch(() => undefined)
   }
 
-  /** A frame that opens a window gets past the page's script: its tab goes, its address to the host. */
-  private async refuseTab({ type, openerId, targetId, url }: Protocol.Target.TargetInfo) {
+  /** The host has been told the address; the tab that the browser opens for it goes. */
+  private async refuseTab({ type, openerId, targetId }: Protocol.Target.TargetInfo) {
     if (type !== 'page' || openerId !== this.targetId) return
     await this.chromium!.connection.browser.send('Target.closeTarget', { targetId }).catch(() => undefined)
-    if (url) this.openHandler({ url })
   }
 }
 

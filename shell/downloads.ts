@@ -23,6 +23,7 @@ interface Progress {
 /** A download as the host sees it: asked from the browser twice a second while it runs. */
 class DownloadItem extends EventEmitter {
   private ended = false
+  private reported = ''
 
   constructor(private progress: Progress, private readonly extension: Target) {
     super()
@@ -36,6 +37,8 @@ class DownloadItem extends EventEmitter {
   getStartTime = () => Date.parse(this.progress.startTime) / 1000
   isPaused = () => this.progress.paused
   canResume = () => this.progress.canResume
+  /** The browser doesn't tell. */
+  hasUserGesture = () => true
   getState = () => {
     const { state, error } = this.progress
     if (state === 'complete') return 'completed'
@@ -53,14 +56,15 @@ class DownloadItem extends EventEmitter {
 
   /** Reports what has changed; answers whether more is to come. */
   private async refresh(): Promise<boolean> {
-    const before = this.progress
-    const [now] = await this.extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${before.id} })`)
+    const [now] = await this.extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${this.progress.id} })`)
     if (!now || this.ended) return false
     this.progress = now
     const state = this.getState()
     this.ended = state === 'completed' || state === 'cancelled' || (state === 'interrupted' && !now.canResume)
+    const report = [state, now.paused, now.bytesReceived].join()
     if (this.ended) this.emit('done', {}, state)
-    else if (now.bytesReceived !== before.bytesReceived || now.paused !== before.paused || now.state !== before.state) this.emit('updated', {}, state)
+    else if (report !== this.reported) this.emit('updated', {}, state)
+    this.reported = report
     return !this.ended
   }
 
@@ -75,7 +79,7 @@ export async function followDownloads(extension: Target, session: Session): Prom
     const [progress] = await extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${Number(payload)} })`)
     if (!progress) return
     const item = new DownloadItem(progress, extension)
-    session.emit('will-download', {}, item)
+    session.emit('will-download', { preventDefault: item.cancel }, item)
     item.follow().catch((error: Error) => console.error('[shell] download', error))
   })
   await extension.send('Runtime.addBinding', { name: 'downloadStarted' })

@@ -28,7 +28,27 @@ export function pageScript({ binding, answer }: PageNames, preload: string, argv
 const inPage = `function (binding, answer, argv, preload) {
   const out = globalThis[binding]
   delete globalThis[binding]
+
+  // The browser's own keys have no place in a desktop program: new windows and tabs, lists, the page's source, and
+  // a reload that throws unsaved work away.
+  addEventListener('keydown', event => {
+    const key = event.key.toLowerCase()
+    const underlines = key === 'u' && event.target.isContentEditable
+    if (key === 'f5' || (event.ctrlKey || event.metaKey) && 'nthwrjuo'.includes(key) && !underlines) event.preventDefault()
+  }, true)
+
+  // So have links that are to open somewhere else.
+  addEventListener('click', openElsewhere)
+  addEventListener('auxclick', openElsewhere)
+  function openElsewhere(event) {
+    const link = event.target.closest?.('a[href]')
+    if (!link || event.defaultPrevented || event.button > 1) return
+    if (link.target !== '_blank' && !event.button && !event.ctrlKey && !event.metaKey && !event.shiftKey) return
+    event.preventDefault()
+    window.open(link.href)
+  }
   if (!out || window !== window.top) return
+
   const tell = message => out(JSON.stringify(message))
   const calls = new Map(), handlers = new Map()
   let lastId = 0
@@ -40,11 +60,15 @@ const inPage = `function (binding, answer, argv, preload) {
     error === undefined ? resolve(value) : reject(new Error(error))
   })
   const ipcRenderer = {
-    invoke: (channel, argument) => new Promise((resolve, reject) => {
-      calls.set(++lastId, { resolve, reject })
-      tell({ kind: 'invoke', id: lastId, channel, argument })
-    }),
-    send: (channel, argument) => tell({ kind: 'send', channel, argument }),
+    // What can't be cloned, such as a reactive value, doesn't get through to a host at all.
+    invoke: (channel, argument) => {
+      const copy = structuredClone(argument)
+      return new Promise((resolve, reject) => {
+        calls.set(++lastId, { resolve, reject })
+        tell({ kind: 'invoke', id: lastId, channel, argument: copy })
+      })
+    },
+    send: (channel, argument) => tell({ kind: 'send', channel, argument: structuredClone(argument) }),
     on: (event, handler) => handlers.set(event, [...handlers.get(event) ?? [], handler]),
     removeAllListeners: event => handlers.delete(event),
   }
@@ -56,18 +80,7 @@ const inPage = `function (binding, answer, argv, preload) {
   // A close then asks first, and the host may answer by hiding the window.
   addEventListener('beforeunload', event => event.preventDefault())
 
-  // New browser windows, tabs and the like have no place in a desktop program.
-  addEventListener('keydown', event => {
-    if ((event.ctrlKey || event.metaKey) && 'nthw'.includes(event.key.toLowerCase())) event.preventDefault()
-  }, true)
-  const open = url => tell({ kind: 'open', url: new URL(url, document.baseURI).href })
-  window.open = url => (open(url), null)
-  addEventListener('click', event => {
-    const link = event.target.closest?.('a[target=_blank][href]')
-    if (!link || event.defaultPrevented) return
-    event.preventDefault()
-    open(link.href)
-  })
+  window.open = url => (tell({ kind: 'open', url: new URL(url, document.baseURI).href }), null)
 
   // The page's own title bar moves the window.
   addEventListener('pointerdown', event => {

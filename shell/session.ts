@@ -25,6 +25,10 @@ export class Session extends EventEmitter {
     onHeadersReceived: (_filter: object, rule: Rule) => { this.received = rule },
   }
 
+  /** The browser asks its user before it grants anything. */
+  setPermissionRequestHandler = () => undefined
+  setPermissionCheckHandler = () => undefined
+
   /** Lets a paused request go on, with what the host's rules make of its headers. */
   async pass(target: Target, paused: Protocol.Fetch.RequestPausedEvent): Promise<void> {
     const { requestId, responseStatusCode, responseErrorReason } = paused

@@ -11,6 +11,9 @@ import { screen } from './screen'
 type Bounds = Protocol.Browser.Bounds
 interface Size { width: number, height: number }
 
+/** As the window manager knows it. */
+const MAXIMIZED = ['_NET_WM_STATE_MAXIMIZED_HORZ', '_NET_WM_STATE_MAXIMIZED_VERT']
+
 const open = new Set<BrowserWindow>()
 let focused: BrowserWindow | undefined
 const setFocused = (window: BrowserWindow) => { focused = window }
@@ -74,6 +77,7 @@ export class BrowserWindow extends EventEmitter {
       return targetInfos.find(target => target.url === mark)?.targetId
     })
     browser.on('Target.targetDestroyed', gone => gone.targetId === targetId && this.gone())
+    browser.on('Target.targetCrashed', gone => gone.targetId === targetId && app.emit('render-process-gone', {}, this.webContents, { reason: 'crashed' }))
     await Promise.all([this.webContents.attach(chromium, targetId), chromium.x11 && this.withdraw(chromium.x11, mark)])
     // The page is drawn for this size before anybody sees it.
     await this.setBounds(this.size)
@@ -110,16 +114,18 @@ export class BrowserWindow extends EventEmitter {
   }
 
   show(): void {
-    const first = !this.visible
+    const hidden = !this.visible
     this.visible = true
     this.step(async () => {
-      if (first) await this.limit()
+      const { maximized } = this
+      if (hidden) await this.limit()
+      if (hidden && maximized) await this.x11?.setState(this.xWindow, ...MAXIMIZED)
       await this.x11?.show(this.xWindow)
       await this.x11?.activate(this.xWindow)
-      if (!first) return
+      if (!hidden) return
       // A withdrawn window forgets where it was.
       await this.place()
-      if (this.maximized) await this.setBounds({ windowState: 'maximized' })
+      if (maximized) await this.setBounds({ windowState: 'maximized' })
     })
   }
 
@@ -177,6 +183,7 @@ export class BrowserWindow extends EventEmitter {
     this.step(() => this.limit())
   }
 
+  isFocused = () => BrowserWindow.getFocusedWindow() === this
   isMaximized = () => this.maximized
   isMinimized = () => this.minimized
   isDestroyed = () => this.destroyed
@@ -197,11 +204,9 @@ export class BrowserWindow extends EventEmitter {
     }
     const window = [...open].find(each => each.xWindow === xWindow)
     if (!window?.visible) return
-    const state = await x11.property(xWindow, '_NET_WM_STATE')
-    const [horizontal, vertical, hidden] = await Promise.all(['MAXIMIZED_HORZ', 'MAXIMIZED_VERT', 'HIDDEN'].map(name => x11.atom(`_NET_WM_STATE_${name}`)))
-    const atoms = Array.from({ length: state.length / 4 }, (_, index) => state.readUInt32LE(4 * index))
-    window.minimized = atoms.includes(hidden)
-    window.seeMaximized(atoms.includes(horizontal) && atoms.includes(vertical))
+    const [minimized, ...maximized] = await x11.hasState(xWindow, '_NET_WM_STATE_HIDDEN', ...MAXIMIZED)
+    window.minimized = minimized
+    window.seeMaximized(maximized.every(Boolean))
   }
 
   private async changeState(windowState: 'maximized' | 'normal') {
