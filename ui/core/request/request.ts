@@ -46,3 +46,9 @@ export async function request<Data = unknown>({ url, method, data }: RequestConf
 export function succeeded(reply: ResponseEnvelope): boolean {
   return reply.code === 0
 }
+
+/** What was asked for, in stores and loaders: they must not keep a refusal in place of it. */
+export function dataOf<Data>(reply: ResponseEnvelope<Data>): Data {
+  if (!succeeded(reply)) throw new RequestError(reply.message, reply.code)
+  return reply.data
+}

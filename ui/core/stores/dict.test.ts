@@ -4,6 +4,7 @@ import { useDictStore } from './dict'
 
 const getDictByCode = vi.hoisted(() => vi.fn())
 vi.mock('../api/reference', () => ({ getDictByCode }))
+vi.mock('../router/router', () => ({}))
 
 const leaf = { nodeVal: '2', showName: '叶', nodeValPath: '1/2/' }
 const tree = { nodeVal: '1', showName: '根', nodeValPath: '1/', subNodeList: [leaf] }
@@ -17,7 +18,9 @@ it('asks for each dictionary once and leaves no empty levels', async () => {
   expect(await getDict(7)).toEqual(tree)
   expect(await getDict('7')).toEqual(tree)
   expect(await getDict([7, 'projBuildType', 6])).toEqual({ 7: tree, projBuildType: tree, 6: tree })
+  getDictByCode.mockResolvedValueOnce({ code: 12301, message: '请稍后', data: null })
+  await expect(getDict('unknown')).rejects.toThrow('请稍后')
   getDictByCode.mockResolvedValueOnce({ code: 0, data: {} })
   expect(await getDict('unknown')).toBeUndefined()
-  expect(getDictByCode.mock.calls).toEqual([[[7]], [['projBuildType', 6]], [['unknown']]])
+  expect(getDictByCode.mock.calls).toEqual([[[7]], [['projBuildType', 6]], [['unknown']], [['unknown']]])
 })

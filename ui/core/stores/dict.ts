@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowReactive } from 'vue'
 import type { DictCode, DictNode } from '@/contract/platform/reference'
 import { getDictByCode } from '../api/reference'
+import { dataOf } from '../request/request'
 
 type Code = DictCode | string
 type Found = Record<string, DictNode | undefined>
@@ -16,8 +17,8 @@ export const useDictStore = defineStore('dict', () => {
     const codes = [asked].flat()
     const missing = codes.filter(code => !dicts[code])
     if (missing.length) {
-      const { data } = await getDictByCode(missing)
-      for (const [code, root] of Object.entries(data)) dicts[code] = withoutEmptyLists(root)
+      const found = dataOf(await getDictByCode(missing))
+      for (const [code, root] of Object.entries(found)) dicts[code] = withoutEmptyLists(root)
     }
     return Array.isArray(asked) ? Object.fromEntries(codes.map(code => [code, dicts[code]])) : dicts[asked]
   }

@@ -1,6 +1,6 @@
 import type { FileRef } from '@/contract/files'
 import { getPreviewFile } from '../../api/files'
-import { succeeded } from '../../request/request'
+import { dataOf } from '../../request/request'
 import { useRouter } from '../../router/router'
 import { webAddress } from './web-address'
 
@@ -24,7 +24,5 @@ export function previewPdf(document: Shown): void {
 }
 
 export async function previewPdfInside(file: FileRef, title: string): Promise<void> {
-  const reply = await getPreviewFile(file)
-  if (!succeeded(reply)) throw new Error(reply.message)
-  previewPdf({ url: reply.data, title })
+  previewPdf({ url: dataOf(await getPreviewFile(file)), title })
 }
