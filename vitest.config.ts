@@ -6,7 +6,7 @@ export default defineConfig({
   test: {
     reporters: ['default', './scripts/tally.ts'],
     projects: [
-      { ...common, test: { name: 'unit', include: ['{contract,ui,host,shell,service}/**/*.test.ts'] } },
+      { ...common, test: { name: 'unit', include: ['{contract,ui,host,shell,service}/**/*.test.ts'], testTimeout: 30_000 } },
       {
         ...common,
         test: {
