@@ -5,6 +5,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type RouteRecordRaw } from 'vue-router'
 import { handOver, type Above } from '@/ui/core/above'
+import { usePage, type Page } from '@/ui/core/page'
 import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
@@ -19,11 +20,13 @@ const confirm = vi.fn<Above['confirm']>()
 handOver({ confirm, changePersonVersion: async () => {} })
 
 let made = 0
+const pages: Page[] = []
 /** Shows which one it is and keeps what is typed into it. */
 const screenNamed = (name: string) => defineComponent({
   name,
   setup() {
     const id = ++made
+    pages.push(usePage())
     useEditConfirm().isEdit.value = false
     return () => h('input', { 'data-id': id })
   },
@@ -65,7 +68,10 @@ async function start() {
   return { router, tags, wrapper, field, go, type }
 }
 
-beforeEach(() => isEditMap.clear())
+beforeEach(() => {
+  isEditMap.clear()
+  pages.length = 0
+})
 
 it('keeps what was typed behind each tab, and drops it with the tab', async () => {
   const { go, type } = await start()
@@ -157,4 +163,11 @@ it('forgets the marks of closed tabs alone', async () => {
   isEditMap.set('/list', true).set('/roles/one', true)
   useTagOperate().tabRemove('/list')
   expect([...isEditMap]).toEqual([['/desktop', false], ['/roles/one', true]])
+})
+
+it('tells what stands in a page whose it is and whether it is on display', async () => {
+  const { go } = await start()
+  await go('/list')
+  await go('/desktop')
+  expect(pages.map(({ path, name, shown }) => [path, name, shown.value])).toEqual([['/desktop', 'Desktop', true], ['/list', 'List', false]])
 })

@@ -1,11 +1,14 @@
 import { computed, markRaw, shallowRef, watch, type Component } from 'vue'
 import { useRouter, type RouteLocationNormalizedLoaded } from 'vue-router'
+import type { Page } from '@/ui/core/page'
 import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
-import KeptPage from './KeptPage.vue'
+import KeptPageShell from './KeptPage.vue'
 
 /** A screen with all that was done in it. */
-interface Page {
+interface KeptPage {
+  /** What its own parts know of it. */
+  page: Page
   path: string
   /** What the screen was opened for, where its route says which query key names that. */
   record: string
@@ -24,13 +27,25 @@ export function useKeptPages() {
   const tags = useTagsViewStore()
   const { currentRoute } = useRouter()
 
-  const kept = shallowRef<Page[]>([])
-  const shown = shallowRef<Page>()
+  const kept = shallowRef<KeptPage[]>([])
+  const shown = shallowRef<KeptPage>()
   /** The page that the lock hides stays whatever its name. */
-  const underLock = shallowRef<Page>()
+  const underLock = shallowRef<KeptPage>()
 
-  const mayStay = ({ path, name }: Page) =>
+  const mayStay = ({ path, name }: KeptPage) =>
     tags.views.some(view => view.path === path) && tags.views.some(view => view.name === name)
+
+  function pageFor({ path, matched, meta }: RouteLocationNormalizedLoaded, record: string): KeptPage {
+    const screen = matched.at(-1)?.components?.default
+    const made: KeptPage = {
+      page: { path, name: meta.name, shown: computed(() => shown.value === made) },
+      path,
+      record,
+      name: screen && 'name' in screen ? screen.name : undefined,
+      shell: markRaw({ ...KeptPageShell, name: `page ${++count}` }),
+    }
+    return made
+  }
 
   function show(route: RouteLocationNormalizedLoaded) {
     // The frame itself is about to go.
@@ -65,9 +80,4 @@ export function useKeptPages() {
 
 function recordOf({ meta, query }: RouteLocationNormalizedLoaded): string {
   return meta.record ? String(query[meta.record] ?? '') : ''
-}
-
-function pageFor({ path, matched }: RouteLocationNormalizedLoaded, record: string): Page {
-  const screen = matched.at(-1)?.components?.default
-  return { path, record, name: screen && 'name' in screen ? screen.name : undefined, shell: markRaw({ ...KeptPage, name: `page ${++count}` }) }
 }

@@ -1,0 +1,28 @@
+import { hasInjectionContext, inject, provide, ref, type InjectionKey, type Ref } from 'vue'
+import { useRouter } from './router/router'
+
+/** A screen behind one of the tabs, as what stands in it sees it. */
+export interface Page {
+  readonly path: string
+  /** Of the route's `meta`. */
+  readonly name?: string
+  /** Whether the page is on display. Parts of it may come to life while it waits behind another tab. */
+  readonly shown: Readonly<Ref<boolean>>
+}
+
+const key: InjectionKey<Page> = Symbol('page')
+
+/** For what stands around a page. */
+export function providePage(page: Page): void {
+  provide(key, page)
+}
+
+/** The page that the caller stands in; outside the frame the one on display. */
+export function usePage(): Page {
+  return (hasInjectionContext() ? inject(key, undefined) : undefined) ?? onDisplay()
+}
+
+function onDisplay(): Page {
+  const { path, meta } = useRouter().currentRoute.value
+  return { path, name: meta.name, shown: ref(true) }
+}
