@@ -37,7 +37,7 @@ function mayImportInside(from, to) {
 const areaOf = path => path.split('/').length > 2 ? path.split('/')[1] : undefined
 
 /** Start-up and the router bring everything together. */
-const collects = path => /^ui\/core\/([^/]+|router\/.+)$/.test(path)
+const collects = path => /^ui\/core\/(main\.ts|App\.vue|framed\.ts|router\/[^/]+)$/.test(path)
 
 /** Reports imports that leave a folder for one that it may not know, in whatever way they are written. */
 export const boundaries = {

@@ -7,4 +7,4 @@ import { app } from './app'
 
 installKit(app)
 
-export { default } from '@/ui/frame/TagsViewLayout.vue'
+export { default } from '@/ui/frame/layout/TagsViewLayout.vue'

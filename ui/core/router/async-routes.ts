@@ -1,15 +1,31 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { appStore, main } from './tables/common'
-import { dev } from './tables/dev'
-import { enterprise } from './tables/enterprise'
-import { footprints, headlines, resource } from './tables/info-hub'
-import { nationalBid } from './tables/national-bid'
-import { personWorkbench } from './tables/person-workbench'
-import { team } from './tables/team'
-import { workbench } from './tables/workbench'
+import { routes as dev } from '@/ui/dev/routes'
+import { routes as documents } from '@/ui/documents/routes'
+import { routes as enterprise } from '@/ui/enterprise/routes'
+import { routes as enterpriseData } from '@/ui/enterprise-data/routes'
+import { routes as flow } from '@/ui/flow/routes'
+import { routes as frame } from '@/ui/frame/routes'
+import { routes as infoHub } from '@/ui/info-hub/routes'
+import { routes as personal } from '@/ui/personal/routes'
+import { routes as team } from '@/ui/team/routes'
+import { routes as tenders } from '@/ui/tenders/routes'
+import { routes as workbench } from '@/ui/workbench/routes'
+import { frame as around, groups, type Group } from './entries'
+
+const areas = [frame, workbench, flow, documents, enterpriseData, tenders, personal, team, enterprise, infoHub, dev]
 
 /** Every screen inside the frame. The router learns them with the first user. */
 export const asyncRoutes: RouteRecordRaw[] = [
-  appStore, team, enterprise, nationalBid, headlines, footprints, dev, resource, workbench, personWorkbench, main,
+  ...(Object.keys(groups) as Group[]).map(groupRoute),
   { path: '/:pathMatch(.*)*', redirect: '/404' },
 ]
+
+function groupRoute(path: Group): RouteRecordRaw {
+  const children = areas.flatMap(routes => routes[path] ?? []).map(screen => ({ ...screen, name: fullPath(path, screen.path) }))
+  return { path, component: around, meta: groups[path], children }
+}
+
+function fullPath(group: Group, path: string): string {
+  if (path.startsWith('/')) return path
+  return path ? `${group}/${path}` : group
+}

@@ -1,8 +1,8 @@
-import type { RouteComponent, RouteRecordRaw } from 'vue-router'
+import type { RouteComponent } from 'vue-router'
 
 declare module 'vue-router' {
   interface RouteMeta extends Flags {
-    /** The name that tabs, kept pages and column settings go by. Two screens may share one; the router's own names are the paths. */
+    /** The name that tabs and column settings go by. Two screens may share one; the router's own names are the paths. */
     name?: string
     title?: string
     /** A tab that closing the others leaves open. */
@@ -10,12 +10,14 @@ declare module 'vue-router' {
   }
 }
 
-/** What the frame shows around a screen. */
+/** How the frame shows and keeps a screen. */
 type Flags = {
   icon?: string
   isNoSidebar?: true
   needTools?: false
   needRouteTag?: false
+  /** Starts anew at each showing. Other pages stay as they were left while their tab is open. */
+  fresh?: true
   /** The query key that says whose page this is. For another one the page starts anew, so that nothing typed for the first moves over. */
   record?: string
 }
@@ -28,6 +30,27 @@ interface Screen {
   component: Loader
 }
 
+/** Screens that share the start of their address, a sidebar and a tab icon. Several areas may have some in one group. */
+export const groups = {
+  '/app-store': {},
+  '/team': { name: 'Team', icon: 'enterprise-center' },
+  '/enterprise': { name: 'Enterprise', icon: 'enterprise-center' },
+  '/national-bid': { name: 'NationalBid', icon: 'national-bidding-information' },
+  '/headlines': { name: 'Setting', icon: 'headlines-tab' },
+  // Footprints and collections. The group's own address is the start, which leads to the desktop.
+  '/': {},
+  '/dev': {},
+  '/resource': { name: 'Resource', icon: 'resource-library-tab' },
+  '/workbench': { name: 'Workbench', icon: 'bid-workbench-tab' },
+  '/person-workbench': { name: 'Workbench', icon: 'bid-workbench-tab' },
+  '/main': {},
+}
+
+export type Group = keyof typeof groups
+
+/** What an area's `routes.ts` gives the router. */
+export type Routes = { [group in Group]?: Screen[] }
+
 export const frame: Loader = () => import('../framed')
 
 /** Stands in for a screen that isn't built yet. */
@@ -36,13 +59,4 @@ export const unbuilt: Loader = () => import('@/ui/frame/Unbuilt.vue')
 /** A path without a slash in front continues that of the group. */
 export function screen(path: string, name: string, title: string | undefined, component: Loader, flags: Flags = {}): Screen {
   return { path, component, meta: { name, title, ...flags } }
-}
-
-export function group(path: string, meta: { name?: string, icon?: string }, screens: Screen[]): RouteRecordRaw {
-  return { path, component: frame, meta, children: screens.map(each => ({ ...each, name: fullPath(path, each.path) })) }
-}
-
-function fullPath(group: string, path: string): string {
-  if (path.startsWith('/')) return path
-  return path ? `${group}/${path}` : group
 }

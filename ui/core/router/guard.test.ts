@@ -10,6 +10,8 @@ vi.mock('./entries', async (load) => {
   return { ...entries, screen: empty }
 })
 vi.mock('../framed', screen)
+// Its timers would outlive the tests.
+vi.mock('nprogress', () => ({ default: { start: () => {} } }))
 vi.mock('@/ui/frame/previews/ErrorPage404.vue', screen)
 vi.mock('@/ui/frame/sign-in/Login.vue', screen)
 vi.mock('@/ui/frame/sign-in/Register.vue', screen)
@@ -106,7 +108,7 @@ it('knows every screen by an address and a router name of its own', async () => 
   const router = await start('/desktop')
   const { asyncRoutes } = await import('./async-routes')
   const screens = asyncRoutes.flatMap(route => route.children ?? [])
-  expect(new Set(screens.map(({ name }) => name)).size).toBe(109)
+  expect(new Set(screens.map(({ name }) => name)).size).toBe(screens.length)
   for (const { name, meta } of screens) {
     const route = router.resolve(String(name))
     expect([route.matched.length, route.meta.name]).toEqual([2, meta?.name])

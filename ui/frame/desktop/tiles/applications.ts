@@ -1,5 +1,5 @@
 import { SITE_URL } from '@/ui/core/settings'
-import type { DesktopDialog } from '../../desktopComponentRef'
+import type { DesktopDialog } from '../desktopComponentRef'
 
 interface Shown {
   label: string

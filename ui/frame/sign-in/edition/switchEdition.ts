@@ -2,8 +2,8 @@ import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
 import { useRouter } from '@/ui/core/router/router'
 import { veil } from '@/ui/core/utils/veil'
 import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
-import { useManageVersions } from './useManageVersions'
-import { useTagOperate } from './useTagOperate'
+import { useManageVersions } from '../../useManageVersions'
+import { useTagOperate } from '../../useTagOperate'
 
 /** Asks, then changes to the other edition. Every page but the desktop belongs to the former one and closes. */
 export function switchEdition(): void {

@@ -1,0 +1,17 @@
+import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+
+/** Work on one project. */
+const ofProject = { isNoSidebar: true, record: 'instId' } as const
+
+export const routes: Routes = {
+  '/resource': [
+    screen('enterprise/index', 'EnterpriseResource', '企业资源', unbuilt),
+  ],
+  '/workbench': [
+    screen('bid-editing/data-filling', 'WORKBENCH_LOGO_EDITING_DATA_FILLING', '工作台', unbuilt, { record: 'instId' }),
+    screen('page/edit-bidding-documents-page', 'EditBiddingDocumentsPage', '在线编辑标书', unbuilt, ofProject),
+  ],
+  '/person-workbench': [
+    screen('editBiDocPage', 'PersonEditBiDocPage', '编辑标书', unbuilt, { isNoSidebar: true, record: 'instId' }),
+  ],
+}

@@ -1,0 +1,27 @@
+import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+
+/** Work on one project. */
+const ofProject = { isNoSidebar: true, record: 'instId' } as const
+
+export const routes: Routes = {
+  '/workbench': [
+    screen('index/create-bidding-project', 'CreateBiddingProject', '创建投标项目', unbuilt, { record: 'instId' }),
+    screen('index/create-bidding-project/AssignPersonnel', 'AssignPersonnel', '指派人员', unbuilt, { fresh: true, record: 'instId' }),
+    screen('index/create-success', 'CreateSuccess', '创建成功', unbuilt, { record: 'instId' }),
+    screen('create-task/assigned-project/index', 'AssignBiddingProjects', '创建投标项目', unbuilt, { record: 'projSecId' }),
+    screen('bidGroup', 'WorkbenchBidGroup', '投标小组', unbuilt, { icon: 'bidding-team-tab', fresh: true }),
+    screen('recycle-project-details', 'WorkbenchRecycleProjectDetails', '项目详情', unbuilt, { ...ofProject, fresh: true }),
+    screen('page/tender-auditing-page', 'PageTenderAuditingPage', '投标审核', unbuilt, ofProject),
+    screen('page/analyze-bidding-projects-page', 'AnalyzeBiddingProjectsPage', '分析招标项目', unbuilt, ofProject),
+    screen('page/analysis-review-page', 'AnalysisReviewPage', '分析招标项目审核', unbuilt, ofProject),
+    screen('page/enter-calculation-page', 'EnterCalculationPage', '进入成本测算', unbuilt, ofProject),
+    screen('page/enter-calculation-audi-page', 'EnterCalculationAudiPage', '进入成本审核', unbuilt, ofProject),
+    screen('page/bid-decisions-page', 'BidDecisionsPage', '进入决策', unbuilt, ofProject),
+    screen('page/view-decisions-page', 'ViewDecisionsPage', '查看决策', unbuilt, ofProject),
+    screen('page/cost-estimation-page', 'CostEstimationPage', '项目列表', unbuilt, ofProject),
+    screen('page/enter-bid-review-page', 'WorkbenchEnterBidReviewPage', '进入审核', unbuilt, ofProject),
+    screen('page/record-submit-res-page', 'WorkbenchRecordSubmitResPage', '记录递交结果', unbuilt, ofProject),
+    screen('page/record-open-bid-page', 'WorkbenchRecordOpenBidPage', '记录开标结果', unbuilt, ofProject),
+    screen('flow-manage', 'WorkbenchFlowManage', '流程管理页', unbuilt, { icon: 'process-configuration', isNoSidebar: true, fresh: true }),
+  ],
+}

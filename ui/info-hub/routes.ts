@@ -1,0 +1,31 @@
+import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+
+export const routes: Routes = {
+  '/headlines': [
+    screen('index', 'HeadlinesIndex', '建筑头条', unbuilt),
+    screen('detail', 'HeadlinesDetail', '建筑头条', unbuilt, { record: 'id' }),
+    screen('search', 'HeadlinesSearch', '建筑头条', unbuilt),
+  ],
+  '/': [
+    screen('/footprint', 'Footprint', '我的足迹', unbuilt, { icon: 'my-tracks' }),
+    screen('/collection', 'Collection', '我的收藏', unbuilt, { icon: 'my-favorites' }),
+  ],
+  '/resource': [
+    screen('home/index', 'InformationDatabase', '资源库', unbuilt),
+    screen('search/index', 'InfoHubSearch', '搜索结果', unbuilt),
+    screen('export/index', 'InfoHubExport', '项目导出', unbuilt, { icon: 'project-export-tab' }),
+    screen('export/history', 'InfoHubHistory', '下载历史', unbuilt, { icon: 'project-export-tab' }),
+    screen('export/detail', 'InfoHubExporDetail', '项目导出', unbuilt, { icon: 'project-export-tab', record: 'id' }),
+    screen('architecture-courses/index', 'InfoHubARCHITECTURE_COURSES', '建筑课程', unbuilt),
+    screen('architecture-courses/video', 'COURSE_DETAILS_VIDEO', '课程详情', unbuilt, { record: 'prodId' }),
+    screen('architecture-courses/article', 'COURSE_DETAILS_ARTICLE', '课程详情', unbuilt, { record: 'prodId' }),
+    screen('industry-report/index', 'INDUSTRY_REPORT', '行业报告', unbuilt),
+    screen('knowledge-classroom/index', 'KNOWLEDGE_CLASSROOM', '知识课堂', unbuilt),
+    screen('industry-topics/index', 'INDUSTRY_TOPICS', '行业专题', unbuilt),
+    screen('career-certification/index', 'CAREER_CERTIFICATION', '职业考证', unbuilt),
+    screen('architectural-library/index', 'ARCHITECTURAL_LIBRARY', '建筑文库', unbuilt),
+    screen('purchase-records/index', 'PURCHASE_RECORDS', '购买记录', unbuilt, { icon: 'purchase-records-tab' }),
+    screen('resource-details/index', 'RESOURCE_DETAILS', '资源详情', unbuilt, { record: 'prodId' }),
+    screen('service-notice/index', 'SERVICE_NOTICE', '资源详情', unbuilt),
+  ],
+}

@@ -1,0 +1,21 @@
+import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+
+export const routes: Routes = {
+  '/workbench': [
+    screen('home', 'WorkbenchHome', '工作台首页', unbuilt),
+    screen('bidding-project/collected', 'Collected', '已收集的招标项目', unbuilt),
+    screen('bidding-project/analysis', 'Analysis', '项目分析', unbuilt),
+    screen('bidding-project/cost-estimation', 'CostEstimation', '成本测算', unbuilt),
+    screen('bidding-project/bid-decisions', 'BidDecisions', '投标决策', unbuilt),
+    screen('bidding-project/edit-bid-documents', 'EditBidDocuments', '编辑标书', unbuilt),
+    screen('bidding-project/bid-review', 'BidReview', '标书审核', unbuilt),
+    screen('bidding-project/submit-bids', 'SubmitBids', '递交标书', unbuilt),
+    screen('bidding-project/bid-open', 'BidOpen', '开标', unbuilt),
+    screen('my-task', 'WorkbenchMyTask', '我的任务', unbuilt),
+    screen('recycle-bin', 'WorkbenchRecycleBin', '回收站', unbuilt),
+    screen('draft-box', 'WorkbenchDraftBox', '草稿箱', unbuilt),
+    screen('allBiddingProjects', 'WorkbenchAllBiddingProjects', '全部投标项目', unbuilt),
+    screen('archivedProjects', 'WorkbenchArchivedProjects', '已归档项目', unbuilt),
+    screen('decryptProject', 'WorkbenchDecryptProject', '解密项目', unbuilt),
+  ],
+}
