@@ -8,6 +8,8 @@ export interface Page {
   readonly name?: string
   /** Whether the page is on display. Parts of it may come to life while it waits behind another tab. */
   readonly shown: Readonly<Ref<boolean>>
+  /** Finds the element where frames stand that must outlast the page's rest behind other tabs. */
+  readonly frames?: string
 }
 
 const key: InjectionKey<Page> = Symbol('page')

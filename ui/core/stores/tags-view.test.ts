@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { createMemoryHistory, createRouter, type RouteRecordRaw } from 'vue-router'
-import { isEditMap } from './edit-marks'
+import { editMark, isEditMap } from './edit-marks'
 import { useTagsViewStore } from './tags-view'
 
 const routes: RouteRecordRaw[] = [{
@@ -35,7 +35,7 @@ it('shows a path in its tab again, with the query asked for last', () => {
 
 it('gives up the tab that was not shown for longest, but no edits', () => {
   open('/desktop', ...numbers(1, 19))
-  isEditMap.set('/1', true)
+  editMark('/1').value = true
   tags.updateView({ path: '/2' })
   open('/20')
   expect(paths()).toBe(`desktop 1 2 ${numbers(4, 20).join(' ').replaceAll('/', '')}`)
@@ -43,10 +43,10 @@ it('gives up the tab that was not shown for longest, but no edits', () => {
 
 it('gives up the oldest edits only where the page on display is all that has none', () => {
   open('/desktop', ...numbers(1, 19))
-  for (const path of numbers(1, 18)) isEditMap.set(path, true)
+  for (const path of numbers(1, 18)) editMark(path).value = true
   open('/20')
   expect(paths()).toBe(`desktop ${numbers(2, 20).join(' ').replaceAll('/', '')}`)
-  isEditMap.set('/20', true)
+  editMark('/20').value = true
   open('/desktop', '/21')
   expect(paths()).toBe(`desktop ${numbers(2, 18).join(' ').replaceAll('/', '')} 20 21`)
 })

@@ -56,7 +56,7 @@ export const useTagsViewStore = defineStore('tags-view', () => {
   /** The page on display is the one that was shown last: it stays. Edits are given up only where nothing else can go. */
   function dropOldest() {
     const byAge = views.value.toSorted((one, other) => one.queue - other.queue).slice(0, -1).filter(view => view.path !== HOME)
-    const oldest = byAge.find(view => !isEditMap.get(view.path)) ?? byAge[0]
+    const oldest = byAge.find(view => !isEditMap.has(view.path)) ?? byAge[0]
     views.value = views.value.filter(view => view !== oldest)
   }
 

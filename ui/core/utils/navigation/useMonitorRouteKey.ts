@@ -1,4 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
+import { usePage } from '../../page'
 import { useRouter } from '../../router/router'
 
 /**
@@ -7,7 +8,7 @@ import { useRouter } from '../../router/router'
  */
 export function useMonitorRouteKey(key: string, load: (value: string) => void): Readonly<Ref<string>> {
   const { currentRoute } = useRouter()
-  const { path } = currentRoute.value
+  const { path } = usePage()
   const cacheKey = ref('')
 
   watch(() => currentRoute.value.path === path ? currentRoute.value.query[key] : undefined, (value) => {

@@ -1,15 +1,14 @@
 // @vitest-environment happy-dom
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { defineComponent, h, nextTick } from 'vue'
+import { defineComponent, h, onUnmounted } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type RouteRecordRaw } from 'vue-router'
 import { handOver, type Above } from '@/ui/core/above'
 import { usePage, type Page } from '@/ui/core/page'
-import { isEditMap } from '@/ui/core/stores/edit-marks'
+import { editMark, isEditMap } from '@/ui/core/stores/edit-marks'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
-import { useEditConfirm } from '../../useEditConfirm'
 import { useTagOperate } from '../../useTagOperate'
 import KeptPages from './KeptPages.vue'
 
@@ -19,20 +18,18 @@ vi.mock('@/ui/core/router/router', () => ({ useRouter: () => core.router }))
 const confirm = vi.fn<Above['confirm']>()
 handOver({ confirm, changePersonVersion: async () => {} })
 
-let made = 0
 const pages: Page[] = []
-/** Shows which one it is and keeps what is typed into it. */
-const screenNamed = (name: string) => defineComponent({
-  name,
-  setup() {
-    const id = ++made
-    pages.push(usePage())
-    useEditConfirm().isEdit.value = false
-    return () => h('input', { 'data-id': id })
-  },
+let log: string[] = []
+/** Keeps what is typed into it. */
+const component = defineComponent(() => {
+  const page = usePage()
+  pages.push(page)
+  log.push(`new ${page.path}`)
+  onUnmounted(() => log.push(`gone ${page.path}`))
+  return () => h('input')
 })
 
-const screen = (path: string, name: string, component = screenNamed(name), meta = {}): RouteRecordRaw => ({ path, component, meta: { name, ...meta } })
+const screen = (path: string, name: string, meta = {}): RouteRecordRaw => ({ path, component, meta: { name, ...meta } })
 const routes: RouteRecordRaw[] = [{
   path: '/',
   component: KeptPages,
@@ -41,9 +38,9 @@ const routes: RouteRecordRaw[] = [{
     screen('/list', 'List'),
     screen('/roles/one', 'Roles'),
     screen('/roles/two', 'Roles'),
-    screen('/project', 'Project', screenNamed('Project'), { record: 'instId' }),
-    screen('/passing', 'Passing', screenNamed('List')),
-    screen('/lock', 'lock', screenNamed('Lock')),
+    screen('/project', 'Project', { record: 'instId' }),
+    screen('/passing', 'Passing', { fresh: true }),
+    screen('/lock', 'lock', { fresh: true }),
   ],
 }]
 
@@ -52,13 +49,16 @@ async function start() {
   const router = createRouter({ history: createMemoryHistory(), routes })
   core.router = router
   const tags = useTagsViewStore()
-  router.beforeEach(to => tags.addView(to))
   await router.push('/desktop')
   const wrapper = mount(RouterView, { global: { plugins: [router] } })
+  await flushPromises()
+  // The first page is there before the tab bar.
+  tags.addView(router.currentRoute.value)
+  router.beforeEach(to => tags.addView(to))
   const field = () => wrapper.get('input').element
   const go = async (address: string) => {
     await router.push(address)
-    await nextTick()
+    await flushPromises()
     return field().value
   }
   const type = async (address: string, text: string) => {
@@ -71,15 +71,19 @@ async function start() {
 beforeEach(() => {
   isEditMap.clear()
   pages.length = 0
+  log = []
 })
 
 it('keeps what was typed behind each tab, and drops it with the tab', async () => {
-  const { go, type } = await start()
+  const { field, go, type } = await start()
+  field().value = 'half arranged'
   await type('/list?type=1', 'a search')
   await type('/roles/one', 'first')
   await type('/roles/two', 'second')
   expect(await go('/list?type=2')).toBe('a search')
   expect(await go('/roles/one')).toBe('first')
+  expect(await go('/desktop')).toBe('half arranged')
+  await go('/roles/one')
 
   useTagOperate().tabRemove('/roles/two')
   expect(await go('/roles/two')).toBe('')
@@ -88,6 +92,9 @@ it('keeps what was typed behind each tab, and drops it with the tab', async () =
   useTagOperate().otherRemove('/roles/one')
   expect(await go('/roles/one')).toBe('first')
   expect(await go('/list')).toBe('')
+  field().value = 'closed'
+  useTagOperate().tabRemove('/list')
+  expect(await go('/list?type=3')).toBe('')
 })
 
 it('never shows one record\'s page for another, whichever way the user comes', async () => {
@@ -95,41 +102,37 @@ it('never shows one record\'s page for another, whichever way the user comes', a
   await type('/project?instId=1', 'for the first')
   expect(await go('/desktop')).toBe('')
   expect(await go('/project?instId=1&pageCode=2')).toBe('for the first')
-  expect(await go('/project')).toBe('for the first')
+  log = []
   expect(await go('/project?instId=2')).toBe('')
+  expect(log).toEqual(['gone /project', 'new /project'])
   await type('/project?instId=2', 'for the second')
   await go('/desktop')
   expect(await go(tags.views.find(view => view.path === '/project')!.fullPath)).toBe('for the second')
-  router.go(-4)
+  router.go(-3)
   await vi.waitFor(() => expect(router.currentRoute.value.query.instId).toBe('1'))
-  await nextTick()
+  await flushPromises()
   expect(field().value).toBe('')
+  expect(await go('/project')).toBe('')
 })
 
-it('keeps a screen only while a tab bears its name', async () => {
+it('starts a fresh page anew at each showing, not for another query while it is there', async () => {
   const { go, type } = await start()
   await type('/passing', 'gone')
-  await go('/desktop')
-  expect(await go('/passing')).toBe('')
-
-  await go('/list')
-  await type('/passing', 'stays')
-  expect(await go('/desktop')).toBe('')
-  expect(await go('/passing')).toBe('stays')
-  useTagOperate().tabRemove('/list')
+  expect(await go('/passing?code=privacy')).toBe('gone')
   await go('/desktop')
   expect(await go('/passing')).toBe('')
 })
 
-it('keeps the page under a lock whatever its name', async () => {
+it('keeps any page under a lock, whatever is tried there', async () => {
   const { router, go, type, field } = await start()
   await type('/passing', 'half done')
   const graphical = useGraphicalStore()
   await graphical.lockPage()
-  await nextTick()
+  await flushPromises()
   expect(field().value).toBe('')
+  await go('/lock?tried=back')
   await graphical.unlockPage()
-  await nextTick()
+  await flushPromises()
   expect(router.currentRoute.value.path).toBe('/passing')
   expect(field().value).toBe('half done')
   await go('/desktop')
@@ -140,7 +143,7 @@ it('starts every page anew on refresh, unless the user wants to keep edits', asy
   const { wrapper, field, go, type } = await start()
   await type('/list', 'a search')
   await type('/project?instId=1', 'a plan')
-  isEditMap.set('/list', true).set('/project', true)
+  for (const path of ['/list', '/project']) editMark(path).value = true
   const { refresh } = wrapper.getComponent(KeptPages).vm
 
   confirm.mockImplementationOnce(({ callback }) => callback?.('cancel'))
@@ -148,21 +151,14 @@ it('starts every page anew on refresh, unless the user wants to keep edits', asy
   expect(field().value).toBe('a plan')
 
   confirm.mockImplementationOnce(({ callback }) => callback?.('confirm'))
+  log = []
   expect(await refresh()).toBe(true)
-  await nextTick()
+  await flushPromises()
+  expect(log.at(-1)).toBe('new /project')
   expect(field().value).toBe('')
   expect(await go('/list')).toBe('')
   expect(confirm).toHaveBeenCalledTimes(2)
-  expect([...isEditMap.values()]).not.toContain(true)
-})
-
-it('forgets the marks of closed tabs alone', async () => {
-  const { go } = await start()
-  await go('/list')
-  await go('/roles/one')
-  isEditMap.set('/list', true).set('/roles/one', true)
-  useTagOperate().tabRemove('/list')
-  expect([...isEditMap]).toEqual([['/desktop', false], ['/roles/one', true]])
+  expect(isEditMap.size).toBe(0)
 })
 
 it('tells what stands in a page whose it is and whether it is on display', async () => {

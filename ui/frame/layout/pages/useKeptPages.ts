@@ -1,19 +1,15 @@
-import { computed, markRaw, shallowRef, watch, type Component } from 'vue'
+import { computed, markRaw, nextTick, shallowRef, watch, type Component } from 'vue'
 import { useRouter, type RouteLocationNormalizedLoaded } from 'vue-router'
 import type { Page } from '@/ui/core/page'
-import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import KeptPageShell from './KeptPage.vue'
 
 /** A screen with all that was done in it. */
-interface KeptPage {
-  /** What its own parts know of it. */
-  page: Page
-  path: string
+interface KeptPage extends Page {
   /** What the screen was opened for, where its route says which query key names that. */
   record: string
-  /** Of the screen's component: it must be the name of an open tab for the page to be kept. */
-  name?: string
+  /** Gone as soon as another page is shown. */
+  fresh: boolean
   /** Each page has a component of its own around it, since pages are kept and dropped by component. */
   shell: Component & { name: string }
 }
@@ -22,60 +18,69 @@ const LOCK = '/lock'
 
 let count = 0
 
-/** The pages behind the open tabs, one a path; what is done in one of them stays there while it is kept. */
+/** The pages behind the open tabs, one a path; what is done in one of them stays there while its tab is open. */
 export function useKeptPages() {
   const tags = useTagsViewStore()
   const { currentRoute } = useRouter()
 
-  const kept = shallowRef<KeptPage[]>([])
-  const shown = shallowRef<KeptPage>()
-  /** The page that the lock hides stays whatever its name. */
+  /** Those that a visit may come back to, the one on display among them. */
+  const pages = shallowRef<KeptPage[]>([])
+  const current = shallowRef<KeptPage>()
+  /** The page that the lock hides stays in any case. */
   const underLock = shallowRef<KeptPage>()
+  const making = shallowRef(false)
 
-  const mayStay = ({ path, name }: KeptPage) =>
-    tags.views.some(view => view.path === path) && tags.views.some(view => view.name === name)
-
-  function pageFor({ path, matched, meta }: RouteLocationNormalizedLoaded, record: string): KeptPage {
-    const screen = matched.at(-1)?.components?.default
-    const made: KeptPage = {
-      page: { path, name: meta.name, shown: computed(() => shown.value === made) },
-      path,
-      record,
-      name: screen && 'name' in screen ? screen.name : undefined,
-      shell: markRaw({ ...KeptPageShell, name: `page ${++count}` }),
-    }
-    return made
-  }
+  const isInFrame = ({ matched }: RouteLocationNormalizedLoaded) => matched.length > 1
+  const mayStay = (page: KeptPage) =>
+    page === underLock.value || !page.fresh && tags.views.some(view => view.path === page.path)
 
   function show(route: RouteLocationNormalizedLoaded) {
-    // The frame itself is about to go.
-    if (route.matched.length < 2) return
-    const left = shown.value
-    const before = [...kept.value, underLock.value].find(page => page?.path === route.path)
-    const record = recordOf(route) || before?.record || ''
-    shown.value = before?.record === record ? before : pageFor(route, record)
-    underLock.value = route.path === LOCK ? left : undefined
-    kept.value = [...kept.value.filter(page => page.path !== route.path), shown.value].filter(mayStay)
+    if (!isInFrame(route)) return
+    if (route.path !== LOCK) underLock.value = undefined
+    else if (current.value?.path !== LOCK) underLock.value = current.value
+
+    const known = pages.value.find(page => page.path === route.path)
+    const page = known?.record === recordOf(route) ? known : make(route)
+    current.value = page
+    pages.value = [...pages.value.filter(other => other.path !== route.path && mayStay(other)), page]
+  }
+
+  /** A new page waits until the one that it replaces has gone, with all that this one puts back on its way out. */
+  function make(route: RouteLocationNormalizedLoaded): KeptPage {
+    making.value = true
+    void nextTick(() => making.value = false)
+    const { path, meta } = route
+    const page: KeptPage = {
+      path,
+      name: meta.name,
+      shown: computed(() => current.value === page && isInFrame(currentRoute.value)),
+      frames: '#frames',
+      record: recordOf(route),
+      fresh: meta.fresh ?? false,
+      shell: markRaw({ ...KeptPageShell, name: `page ${++count}` }),
+    }
+    return page
   }
 
   /** Every page starts anew, the others when they are shown next. */
   function renew() {
-    kept.value = []
-    if (shown.value) shown.value = pageFor(currentRoute.value, shown.value.record)
-    kept.value = [shown.value].filter(page => page !== undefined).filter(mayStay)
+    pages.value = []
+    show(currentRoute.value)
   }
 
   watch(currentRoute, show, { immediate: true, flush: 'sync' })
 
   // At once: a tab that is closed and opened again in one go starts with a new page.
-  watch(() => tags.views.map(view => view.path), (open) => {
-    kept.value = kept.value.filter(mayStay)
-    for (const path of isEditMap.keys()) if (!open.includes(path)) isEditMap.delete(path)
+  watch(() => tags.views.map(view => view.path), (open, before) => {
+    const closed = before.filter(path => !open.includes(path))
+    pages.value = pages.value.filter(page => !closed.includes(page.path))
   }, { flush: 'sync' })
 
-  const alive = computed(() => [...kept.value, shown.value, underLock.value].flatMap(page => page ? [page.shell.name] : []))
-
-  return { shown, alive, renew }
+  return {
+    shown: computed(() => making.value ? undefined : current.value),
+    alive: computed(() => [...new Set([...pages.value, current.value])].flatMap(page => page ? [page.shell.name] : [])),
+    renew,
+  }
 }
 
 function recordOf({ meta, query }: RouteLocationNormalizedLoaded): string {

@@ -5,7 +5,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { handOver, type Above } from '@/ui/core/above'
-import { isEditMap } from '@/ui/core/stores/edit-marks'
+import { editMark, isEditMap } from '@/ui/core/stores/edit-marks'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import VmoTagsView from './VmoTagsView.vue'
 
@@ -61,7 +61,7 @@ it('closes the page on display and shows the last one, the desktop when none is 
 
 it('leaves a tab with edits open when the user says so', async () => {
   const { strip, state, choose } = await start('/one', '/two')
-  isEditMap.set('/two', true)
+  editMark('/two').value = true
   confirm.mockImplementation(({ callback }) => callback?.('close'))
   strip.vm.$emit('tab-remove', '/two')
   await choose('/two', '关闭')
@@ -74,11 +74,11 @@ it('leaves a tab with edits open when the user says so', async () => {
 
 it('closes all others with one question', async () => {
   const { state, choose } = await start('/one', '/two', '/three')
-  isEditMap.set('/two', true).set('/three', true).set('/one', true)
+  for (const path of ['/one', '/two', '/three']) editMark(path).value = true
   await choose('/one', '关闭其他')
   expect(await state()).toBe('/one /desktop /one')
   expect(confirm).toHaveBeenCalledOnce()
-  expect([...isEditMap]).toEqual([['/one', true]])
+  expect([...isEditMap.keys()]).toEqual(['/one'])
 })
 
 it('offers for the desktop alone nothing but a refresh', async () => {
