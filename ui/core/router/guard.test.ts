@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { setAuthData } from '../storage/sign-in-keys'
 
 const screen = vi.hoisted(() => async () => ({ default: { template: '<div />' } }))
@@ -35,6 +35,9 @@ async function start(address = '/404') {
 function signIn(refreshExp = '2026-01-06 10:00:00') {
   setAuthData({ token: 'mine', refreshToken: 'mine', crt: '2026-01-05 10:00:00', exp: '2026-01-05 12:00:00', refreshExp })
 }
+
+// The first start reads all files.
+beforeAll(() => start(), 60_000)
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
