@@ -1,5 +1,4 @@
-import type { DateTime } from '@/contract/envelope'
-import type { Headline, HeadlineServices, HeadlineType } from '@/contract/platform/headlines'
+import type { Headline, HeadlineServices } from '@/contract/platform/headlines'
 import { found, refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers } from '../engine/gateway'
@@ -7,23 +6,8 @@ import { contains, equals, newestFirst, page } from '../engine/lists'
 import { flag, number, required } from '../engine/read'
 import type { Service } from '../service'
 import { footprints, stars } from './marks'
+import type { HeadlineRecord } from './records'
 import { regionFilter } from './reference/regions'
-
-export interface HeadlineRecord {
-  infoId: number
-  typeId: HeadlineType
-  infoTitle: string
-  infoSummary: string
-  infoSource: string
-  infoImage: number[]
-  infoPublishTime: DateTime
-  infoPopularity: number
-  /** The province, of news. */
-  regionCode?: string
-  headContent: string
-  reprinted: boolean
-  takenDown: boolean
-}
 
 export const headlines: Handlers<keyof HeadlineServices> = {
   '/lh-comp/pws/news/search/do_get_news_info_by_es': ({ request, store, files }) => {

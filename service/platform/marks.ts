@@ -1,19 +1,7 @@
-import type { DateTime, Id } from '@/contract/envelope'
+import type { Id } from '@/contract/envelope'
 import type { Viewer } from '../accounts/tokens'
 import type { Service } from '../service'
-
-/** What users star, visit and follow, in all modules. */
-export type MarkedThing = 'headline' | 'product' | 'wallpaper' | 'section' | 'enterprise' | 'centre'
-
-export interface Mark {
-  /** One for each combination of the four below. */
-  markId: string
-  userId: number
-  kind: 'star' | 'footprint' | 'follow'
-  thing: MarkedThing
-  itemId: string
-  time: DateTime
-}
+import type { Mark, MarkedThing } from './records'
 
 /** A call that may come from nobody. */
 export type Asking = Service & { viewer: Viewer | undefined }

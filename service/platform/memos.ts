@@ -1,13 +1,8 @@
-import type { Memo, MemoItem, MemoServices } from '@/contract/platform/memos'
+import type { MemoItem, MemoServices } from '@/contract/platform/memos'
 import { found } from '../engine/answers'
 import type { Handlers } from '../engine/gateway'
 import { newestFirst, page } from '../engine/lists'
 import { flag, id, list, number, record, text } from '../engine/read'
-
-export interface MemoRecord extends Memo {
-  memoId: number
-  userId: number
-}
 
 export const memos: Handlers<keyof MemoServices> = {
   '/lh-comp/uws/ent/memo/list': ({ request, store, viewer }) => {

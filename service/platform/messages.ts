@@ -1,26 +1,10 @@
-import type { DateTime, Id } from '@/contract/envelope'
 import type { MessageKind, MessageServices, MessageSwitches, Switch } from '@/contract/platform/messages'
 import { found } from '../engine/answers'
 import type { Handlers } from '../engine/gateway'
 import { contains, equals, newestFirst, page, within } from '../engine/lists'
 import { number } from '../engine/read'
 import type { Service } from '../service'
-
-export interface MessageRecord {
-  rcdId: number
-  userId: number
-  srcType: MessageKind
-  msgTitle: string
-  msgCtt: string
-  msgBsiId?: Id
-  time: DateTime
-  read: boolean
-}
-
-export interface SwitchRecord {
-  userId: number
-  switches: MessageSwitches
-}
+import type { MessageRecord } from './records'
 
 const switchOf = { sys: 'srcTypeSysStatus', serv: 'srcTypeServStatus', act: 'srcTypeActStatus', team: 'srcTypeTeamStatus' } as const
 const allOn: MessageSwitches = { srcTypeAllStatus: 1, srcTypeSysStatus: 1, srcTypeServStatus: 1, srcTypeActStatus: 1, srcTypeTeamStatus: 1 }

@@ -1,4 +1,3 @@
-import type { DateTime } from '@/contract/envelope'
 import type { ProfileServices } from '@/contract/platform/profile'
 import { headImage, self } from '../accounts/users'
 import type { Handlers } from '../engine/gateway'
@@ -6,16 +5,6 @@ import { number, required, text } from '../engine/read'
 import { regionFullName } from './reference/regions'
 import { ownerOf } from './uploads'
 import { showWallpaper } from './wallpapers'
-
-export interface FeedbackRecord {
-  feedbackId: number
-  userId: number
-  questionType: number
-  questionDesc: string
-  feedbackImage: number[]
-  linkPhone: string
-  time: DateTime
-}
 
 export const profile: Handlers<keyof ProfileServices> = {
   '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get': (call) => {

@@ -1,20 +1,88 @@
-import type { Activity } from '@/contract/platform/messages'
+import type { DateTime, Id } from '@/contract/envelope'
+import type { HeadlineType } from '@/contract/platform/headlines'
+import type { Memo } from '@/contract/platform/memos'
+import type { Activity, MessageKind, MessageSwitches } from '@/contract/platform/messages'
 import { Table, type RecordFile } from '../engine/database'
 import type { FileRecord } from '../engine/files/files'
-import type { SampleMark } from '../samples/load'
 import type { AgreementRecord, CommunityRecord, HelpTypeRecord, HotWordRecord, QuestionRecord, VersionRecord } from './content/records'
-import type { HeadlineRecord } from './headlines'
 import type { MarketCredit, MarketPerson, MarketQualification } from './market/records'
-import type { Mark } from './marks'
-import type { MemoRecord } from './memos'
-import type { MessageRecord, SwitchRecord } from './messages'
-import type { FeedbackRecord } from './profile'
-import type { DownloadRecord, ExportRecord } from './resources/exports'
-import type { CategoryRecord, ProductRecord, PurchaseRecord, ResourceRecord } from './resources/records'
-import type { WallpaperRecord } from './wallpapers'
+import type { CategoryRecord, DownloadRecord, ExportRecord, ProductRecord, PurchaseRecord, ResourceRecord } from './resources/records'
 
 export interface ActivityRecord extends Activity {
   actId: number
+}
+
+/** Says that the samples are whole: a first start may have been cut off halfway. */
+export interface SampleMark {
+  name: string
+  time: DateTime
+}
+
+/** What users star, visit and follow, in all modules. */
+export type MarkedThing = 'headline' | 'product' | 'wallpaper' | 'section' | 'enterprise' | 'centre'
+
+export interface Mark {
+  /** One for each combination of the four below. */
+  markId: string
+  userId: number
+  kind: 'star' | 'footprint' | 'follow'
+  thing: MarkedThing
+  itemId: string
+  time: DateTime
+}
+
+export interface MessageRecord {
+  rcdId: number
+  userId: number
+  srcType: MessageKind
+  msgTitle: string
+  msgCtt: string
+  msgBsiId?: Id
+  time: DateTime
+  read: boolean
+}
+
+export interface SwitchRecord {
+  userId: number
+  switches: MessageSwitches
+}
+
+export interface MemoRecord extends Memo {
+  memoId: number
+  userId: number
+}
+
+export interface FeedbackRecord {
+  feedbackId: number
+  userId: number
+  questionType: number
+  questionDesc: string
+  feedbackImage: number[]
+  linkPhone: string
+  time: DateTime
+}
+
+export interface WallpaperRecord {
+  id: number
+  fileId: number
+  clientType: number
+  status: number
+}
+
+export interface HeadlineRecord {
+  infoId: number
+  typeId: HeadlineType
+  infoTitle: string
+  infoSummary: string
+  infoSource: string
+  infoImage: number[]
+  infoPublishTime: DateTime
+  infoPopularity: number
+  /** The province, of news. */
+  regionCode?: string
+  headContent: string
+  reprinted: boolean
+  takenDown: boolean
 }
 
 export function platformTables(file: RecordFile) {

@@ -6,13 +6,7 @@ import type { Handlers, Incoming } from '../engine/gateway'
 import { equals, page } from '../engine/lists'
 import { number } from '../engine/read'
 import { stars, type Asking } from './marks'
-
-export interface WallpaperRecord {
-  id: number
-  fileId: number
-  clientType: number
-  status: number
-}
+import type { WallpaperRecord } from './records'
 
 export function showWallpaper(call: Asking, wallpaperId: number | undefined): Wallpaper | undefined {
   const wallpaper = call.store.wallpapers.get(wallpaperId)

@@ -1,27 +1,14 @@
-import type { DateTime } from '@/contract/envelope'
 import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
 import { sampleCompanyData } from './bid-data/company-data'
 import { sampleDataFolders } from './bid-data/data-folders'
 import { sampleCompanies } from './companies/companies'
-import { sampleFiles, type SampleFiles } from './files'
+import { sampleFiles } from './files'
 import { samplePlatform } from './platform/platform'
 import { sampleDocumentTemplates } from './projects/document-templates'
 import { sampleProjects } from './projects/projects'
+import type { Samples } from './samples'
 import { sampleTenders } from './tenders/tenders'
-
-/** What the samples of every area are made with. */
-export interface Samples extends Service {
-  /** Posts to a path as a client would. */
-  act: Gateway['act']
-  file: SampleFiles
-}
-
-/** Says that the samples are whole: a first start may have been cut off halfway. */
-export interface SampleMark {
-  name: string
-  time: DateTime
-}
 
 /** Fills the store, once. */
 export async function loadSamples(service: Service, gateway: Gateway): Promise<void> {

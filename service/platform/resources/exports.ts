@@ -1,8 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { randomBytes } from 'node:crypto'
 import { extname } from 'node:path'
-import type { DateTime, Day } from '@/contract/envelope'
-import type { ExportFile, ExportFileQuery, ExportFileType, ExportServices } from '@/contract/platform/exports'
+import type { ExportFile, ExportFileQuery, ExportServices } from '@/contract/platform/exports'
 import { found } from '../../engine/answers'
 import type { Stored } from '../../engine/database'
 import { sha256Of } from '../../engine/files/files'
@@ -11,31 +10,9 @@ import type { Handlers, Incoming } from '../../engine/gateway'
 import { equals, newestFirst, page } from '../../engine/lists'
 import type { Service } from '../../service'
 import { regionFilter, regionFullName } from '../reference/regions'
+import type { ExportRecord } from './records'
 
 const TOKEN_LIFE = 10 * 60_000
-
-type Described = Pick<ExportFile,
-  'resName' | 'downloadCount' | 'snsId' | 'optTime' | 'contributorName' | 'docPage' | 'prodPreviewText' | 'disclaimerFlag' | 'prodType'>
-
-export interface ExportRecord extends Described {
-  paidResId: number
-  regionCode: string
-  /** Its first day. */
-  month: Day
-  type: ExportFileType
-  fileId: number
-  cover: number
-  previews: number[]
-}
-
-/** A permission to download; once used, an entry of the download history. */
-export interface DownloadRecord {
-  tokenHash: string
-  userId: number
-  paidResId: number
-  end: number
-  firstUse?: DateTime
-}
 
 export const exportFiles: Handlers<keyof ExportServices> = {
   '/lh-comp/pws/mdrs/paid/do_havedate_subnode_tree_list_get': ({ store }) =>

@@ -1,4 +1,5 @@
-import type { DateTime } from '@/contract/envelope'
+import type { DateTime, Day } from '@/contract/envelope'
+import type { ExportFile, ExportFileType } from '@/contract/platform/exports'
 import type { ResourceProduct, ResourceRoot } from '@/contract/platform/resources'
 
 export interface CategoryRecord {
@@ -9,11 +10,11 @@ export interface CategoryRecord {
   nodeLevel: number
 }
 
-type Described = Pick<ResourceProduct,
+type DescribedProduct = Pick<ResourceProduct,
   'prodName' | 'prodTitle' | 'prodType' | 'tagName' | 'priceType' | 'prodEnergy' | 'prodPrice' | 'prodPopularity' | 'prodPreviewText'
   | 'detailRich' | 'prodAnalyseName' | 'contributorName' | 'docPage' | 'disclaimerFlag' | 'prodPublishTime' | 'createTime'>
 
-export interface ProductRecord extends Described {
+export interface ProductRecord extends DescribedProduct {
   prodId: number
   rootId: ResourceRoot
   categoryId: number
@@ -39,4 +40,27 @@ export interface PurchaseRecord {
   userId: number
   prodId: number
   orderCreateTime: DateTime
+}
+
+type DescribedExport = Pick<ExportFile,
+  'resName' | 'downloadCount' | 'snsId' | 'optTime' | 'contributorName' | 'docPage' | 'prodPreviewText' | 'disclaimerFlag' | 'prodType'>
+
+export interface ExportRecord extends DescribedExport {
+  paidResId: number
+  regionCode: string
+  /** Its first day. */
+  month: Day
+  type: ExportFileType
+  fileId: number
+  cover: number
+  previews: number[]
+}
+
+/** A permission to download; once used, an entry of the download history. */
+export interface DownloadRecord {
+  tokenHash: string
+  userId: number
+  paidResId: number
+  end: number
+  firstUse?: DateTime
 }

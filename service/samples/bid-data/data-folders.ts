@@ -1,7 +1,7 @@
 import type { Owned } from '../../bid-data/records'
 import type { Table } from '../../engine/database'
-import type { Samples } from '../load'
 import { mainCompany, sampleViewer } from '../people'
+import type { Samples } from '../samples'
 
 /** The user without a company bids for three: one folder is pinned and full, one half full, one empty. */
 export async function sampleDataFolders(samples: Samples) {

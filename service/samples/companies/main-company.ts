@@ -1,8 +1,8 @@
 import { createUser, userByPhone } from '../../accounts/users'
 import { createCompany } from '../../companies/company'
 import type { EnterpriseRole, WorkbenchRole } from '../../companies/records'
-import type { Samples } from '../load'
 import { mainCompanyName } from '../people'
+import type { Samples } from '../samples'
 import { daysAgo, onDay } from '../times'
 import { certify } from './papers'
 

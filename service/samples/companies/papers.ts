@@ -1,6 +1,6 @@
 import type { CertificationText } from '@/contract/companies/certification'
 import { decideCertification } from '../../companies/certification'
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 import { onDay } from '../times'
 
 type Texts = Partial<Record<CertificationText, string>>

@@ -2,8 +2,8 @@ import dayjs from 'dayjs'
 import type { NoticeStatus } from '@/contract/companies/notices'
 import { logOperation } from '../../companies/operation-log'
 import { memberIn } from '../../companies/people'
-import type { Samples } from '../load'
 import { mainCompany, mainMembers, sampleUser, type SampleAccount } from '../people'
+import type { Samples } from '../samples'
 import { daysAgo, onDay } from '../times'
 
 /** [who, what] newest first; three a day */

@@ -1,4 +1,4 @@
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 
 /** [code, title, sections: heading and paragraphs] */
 const agreements: [string, string, [string, ...string[]][]][] = [

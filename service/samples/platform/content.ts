@@ -1,6 +1,6 @@
 import { version } from '../../../package.json'
 import type { SampleSource } from '../files'
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 
 /** [type, its picture, its questions with their answers as paragraphs] */
 const help: [string, SampleSource, [string, ...string[]][]][] = [

@@ -2,8 +2,8 @@ import dayjs from 'dayjs'
 import type { ExportFileType } from '@/contract/platform/exports'
 import { regionFullName } from '../../platform/reference/regions'
 import type { SampleSource } from '../files'
-import type { Samples } from '../load'
 import { sampleUser } from '../people'
+import type { Samples } from '../samples'
 
 const provinces = ['350000', '330000', '360000']
 

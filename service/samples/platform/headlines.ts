@@ -1,5 +1,5 @@
 import type { HeadlineType } from '@/contract/platform/headlines'
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 import { daysAgo } from '../times'
 
 const [fujian, zhejiang, jiangxi] = ['350000', '330000', '360000']

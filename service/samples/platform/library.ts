@@ -1,7 +1,7 @@
 import type { ResourceRoot } from '@/contract/platform/resources'
 import type { ProductRecord } from '../../platform/resources/records'
 import type { SampleSource } from '../files'
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 import { daysAgo } from '../times'
 
 /** A category's name with its products, or with the categories below it. */

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { awards } from '../../tenders/sections'
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 
 const names = [
   '陈子衿', '林书白', '黄予宁', '张清和', '吴景澄', '王若川', '郑望北', '刘念初', '杨听澜', '蔡以恒', '许知微', '叶怀远', '苏明轩',

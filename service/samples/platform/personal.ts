@@ -1,7 +1,7 @@
 import type { MessageKind } from '@/contract/platform/messages'
 import { footprints, stars } from '../../platform/marks'
-import type { Samples } from '../load'
 import { sampleViewer } from '../people'
+import type { Samples } from '../samples'
 import { daysAgo } from '../times'
 
 /** [kind, title, text] newest first */

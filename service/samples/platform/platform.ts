@@ -1,4 +1,4 @@
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 import { sampleAgreements } from './agreements'
 import { sampleContent } from './content'
 import { sampleExports } from './exports'

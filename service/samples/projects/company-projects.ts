@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 import { courseOf, memberActs } from './course'
 import type { TeamName } from './groups'
 import { begin as beginProject, byHand, type Source } from './sources'

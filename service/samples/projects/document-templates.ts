@@ -1,7 +1,7 @@
 import { writeDocx } from '../../documents/docx'
 import type { DocumentTemplate } from '../../documents/records'
-import type { Samples } from '../load'
 import { mainCompany, mainMembers, sampleUser } from '../people'
+import type { Samples } from '../samples'
 import { documentParts, type DocumentPart } from './document-parts'
 
 const common = ['一、投标函', '二、法定代表人身份证明', '三、授权委托书', '四、投标保证金'] as const

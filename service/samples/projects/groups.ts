@@ -1,7 +1,7 @@
 import { stepKinds } from '../../projects/flow/steps'
 import { flowTemplates } from '../../projects/groups/flow-templates'
-import type { Samples } from '../load'
 import { mainCompany, mainMembers } from '../people'
+import type { Samples } from '../samples'
 
 interface Team {
   name: string

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import type { Samples } from '../load'
 import { sampleViewer } from '../people'
+import type { Samples } from '../samples'
 import { begin, byHand, type Source } from './sources'
 
 type Turn = 'collected' | 'untouched' | 'begun' | 'written' | 'archived' | 'stopped' | 'deleted'

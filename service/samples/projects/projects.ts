@@ -1,4 +1,4 @@
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 import { sampleCompanyProjects } from './company-projects'
 import { sampleGroups } from './groups'
 import { samplePersonalProjects } from './personal-projects'

@@ -3,7 +3,7 @@ import type { Id } from '@/contract/envelope'
 import type { Viewer } from '../../accounts/tokens'
 import { regionTree } from '../../platform/reference/regions'
 import { sourceUrl } from '../../tenders/notices/source-page'
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 
 /** A tender section by its number, or a project entered by hand that opens in so many days. */
 export type Source = number | { name: string, opensIn: number, page?: boolean }

@@ -1,4 +1,4 @@
-import type { Samples } from '../load'
+import type { Samples } from '../samples'
 
 export const cities: [regionCode: string, name: string][] = [
   ['350100', '福州'], ['350200', '厦门'], ['350500', '泉州'], ['330100', '杭州'], ['330300', '温州'], ['360100', '南昌'],

@@ -1,7 +1,7 @@
 import { footprints, follows, stars } from '../../platform/marks'
 import { leading } from '../../tenders/sections'
-import type { Samples } from '../load'
 import { sampleViewer, type SampleAccount } from '../people'
+import type { Samples } from '../samples'
 import { centreCode, cities, sampleCentres, sampleEnterprises } from './market'
 import { sampleSections } from './sections'
 

@@ -1,0 +1,10 @@
+import type { Gateway } from '../engine/gateway'
+import type { Service } from '../service'
+import type { SampleFiles } from './files'
+
+/** What the samples of every area are made with. */
+export interface Samples extends Service {
+  /** Posts to a path as a client would. */
+  act: Gateway['act']
+  file: SampleFiles
+}
