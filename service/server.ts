@@ -12,6 +12,7 @@ import { exportRoutes } from './platform/resources/exports'
 import { updateFeed } from './platform/update-feed'
 import { loadSamples } from './samples/load'
 import { openService, type Service } from './service'
+import { NextAnswers } from './stand-in/answers'
 import { standInRoutes, webPages } from './stand-in/routes'
 import { sourcePages } from './tenders/notices/source-page'
 
@@ -38,14 +39,15 @@ export async function startServer({ folder, port, samples = true, settings }: Op
   const server = fastify({ bodyLimit: service.settings.bodyLimit, forceCloseConnections: true })
   await server.register(multipart, { limits: { fileSize: service.settings.uploadLimit, files: 1 } })
   allowOtherOrigins(server)
-  gatewayRoute(server, service, gateway)
+  const nextAnswers = new NextAnswers()
+  gatewayRoute(server, service, gateway, nextAnswers)
   fileRoutes(server, service)
   assetRoutes(server)
   editorRoutes(server, service)
   sourcePages(server, service)
   exportRoutes(server, service)
   updateFeed(server, service)
-  standInRoutes(server, service)
+  standInRoutes(server, service, nextAnswers)
   webPages(server, service)
   server.setNotFoundHandler((_request, reply) => reply.send(new Answer(Code.UNKNOWN_PATH, '未知的服务路径').envelope))
 
@@ -76,11 +78,12 @@ function allowOtherOrigins(server: FastifyInstance) {
   })
 }
 
-function gatewayRoute(server: FastifyInstance, service: Service, gateway: Gateway) {
+function gatewayRoute(server: FastifyInstance, service: Service, gateway: Gateway, nextAnswers: NextAnswers) {
   server.post('/:service(^lh-.+)/*', { errorHandler: refuseUnreadable }, async (request) => {
     const token = request.headers['access-token']
     const body = await readRequest(request, service.files)
-    const answer = await gateway.answer(request.url.split('?')[0], typeof token === 'string' ? token : undefined, body)
+    const path = request.url.split('?')[0]
+    const answer = await nextAnswers.give(path, () => gateway.answer(path, typeof token === 'string' ? token : undefined, body))
     await service.files.discard(body.file)
     return answer.envelope
   })

@@ -3,7 +3,9 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { invitationOf } from '../companies/team/joining'
 import { Refusal } from '../engine/answers'
+import { required } from '../engine/read'
 import type { Service } from '../service'
+import type { NextAnswer, NextAnswers } from './answers'
 import { hands } from './hands'
 
 /** Two folders up is the package, from the sources and from the built service alike. */
@@ -13,7 +15,7 @@ const pages = join(import.meta.dirname, '../../service/stand-in/pages')
  * The hands outside the client: what a phone, a mailbox, an app or a reviewer would do. Only a page of this
  * address may ask, told by the header that a browser adds by itself.
  */
-export function standInRoutes(server: FastifyInstance, service: Service) {
+export function standInRoutes(server: FastifyInstance, service: Service, answers: NextAnswers) {
   server.register(async (inner) => {
     inner.addHook('onRequest', async (request, reply) => {
       const { origin, host } = request.headers
@@ -35,6 +37,20 @@ export function standInRoutes(server: FastifyInstance, service: Service) {
       return { now: clock.text() }
     })
     inner.post<{ Body: object }>('/settings', async ({ body }) => Object.assign(settings, body))
+
+    /*
+     * What the next answer of a service path is to be instead: a refusal, `{ path, code: 2001, message: '…' }`, other
+     * data, `{ path, data: { code: 1000 } }`, or the true answer later, `{ path, hold: 2000 }` (milliseconds; `true`
+     * until `/release` names the path). `times` makes it count for more answers, the path "/" for all of the service.
+     */
+    inner.post<{ Body: NextAnswer & { path?: string } }>('/next', async ({ body: { path, ...next } }) => {
+      answers.order(required(path, 'path'), next)
+      return {}
+    })
+    inner.post<{ Body: { path?: string } }>('/release', async ({ body }) => {
+      answers.release(required(body.path, 'path'))
+      return {}
+    })
   }, { prefix: '/stand-in' })
 }
 

@@ -1,0 +1,52 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { Answer, Code } from '../engine/answers'
+
+export interface NextAnswer {
+  code?: number
+  message?: string
+  data?: unknown
+  /** In milliseconds; `true` until it is released. */
+  hold?: number | true
+  /** For how many answers this counts: 1 unless told otherwise; 0 takes it back. */
+  times?: number
+}
+
+/** What the next answers of some paths are to be instead. A path that ends in "/" stands for all below it. */
+export class NextAnswers {
+  private readonly ordered = new Map<string, NextAnswer>()
+  private held: { path: string, release: () => void }[] = []
+
+  order(path: string, next: NextAnswer): void {
+    if (next.times === 0) this.ordered.delete(path)
+    else this.ordered.set(path, next)
+  }
+
+  /** With a code or data of its own the request isn't carried out; one that is only held back is. */
+  async give(path: string, answer: () => Promise<Answer>): Promise<Answer> {
+    const { code, message, data, hold } = this.take(path) ?? {}
+    const given = code === undefined && data === undefined ? await answer() : new Answer(code ?? Code.DONE, message, data)
+    if (hold === true) await new Promise<void>(release => this.held.push({ path, release }))
+    else if (hold) await wait(hold)
+    return given
+  }
+
+  /** Lets go what is held back, and holds nothing back that is still to come. */
+  release(path: string): void {
+    this.ordered.delete(path)
+    const held = this.held
+    this.held = held.filter(each => !covers(path, each.path))
+    for (const each of held) if (covers(path, each.path)) each.release()
+  }
+
+  private take(path: string): NextAnswer | undefined {
+    const key = [path, ...this.ordered.keys()].find(each => this.ordered.has(each) && covers(each, path))
+    if (key === undefined) return undefined
+    const next = this.ordered.get(key)!
+    this.order(key, { ...next, times: (next.times ?? 1) - 1 })
+    return next
+  }
+}
+
+function covers(ordered: string, path: string): boolean {
+  return ordered === path || (ordered.endsWith('/') && path.startsWith(ordered))
+}
