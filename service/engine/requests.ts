@@ -15,7 +15,7 @@ async function readForm(request: FastifyRequest, files: FileStore): Promise<Reco
   try {
     for await (const part of request.parts()) {
       if (part.type === 'field') form[part.fieldname] = part.value
-      else if (part.fieldname === 'file') form.file = await files.receive(part.file, part.filename)
+      else if (/^files?$/.test(part.fieldname)) form.file = await files.receive(part.file, part.filename ?? '')
       else part.file.resume()
     }
   } catch (error) {

@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import type { Id } from '@/contract/envelope'
+import type { RequestOf } from '@/contract/services'
 import { startTestService, type TestService } from '../testing'
 
 const flow = '/lh-bidctr/uws/pe/proj_bid_flow'
@@ -46,4 +48,18 @@ it('leads one user alone from a notice to the archive', async () => {
   await service.call(`${flow}/inst_start/archive`, { instId }, token)
   expect(await tab()).toBeUndefined()
   expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId }, token)).toMatchObject({ data: { instStatus: 2, canHandle: false } })
+})
+
+it('keeps the name of a deleted folder, and creates a project only under an id given to its user', async () => {
+  const row = async () => (await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)).data.list[0]
+  const { entId, enterpriseAlias } = await row()
+  await service.call('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/delete_enterprise_alias', { entId: entId! }, token)
+  expect(await row()).toMatchObject({ enterpriseAlias })
+  expect(await row()).not.toHaveProperty('entId')
+
+  const create = async (instId: Id, who: string) =>
+    (await service.call(`${flow}/inst_start/create`, { instId, projName: '村道修缮工程' } as RequestOf<`${typeof flow}/inst_start/create`>, who)).code
+  const { data: instId } = await service.call(`${flow}/inst_start/generation/id`, {}, token)
+  expect(await create(instId, await service.signIn('13800000001'))).toBe(1001)
+  expect(await create(instId, token)).toBe(0)
 })

@@ -122,6 +122,12 @@ export interface BidGroupRecord {
   createTime: DateTime
 }
 
+/** Given out before the project exists, so that files can be uploaded for it. */
+export interface ProjectId {
+  instId: number
+  userId: number
+}
+
 /** A company's own word on whether a flow template is offered. */
 export interface FlowTemplateSwitch {
   key: string
@@ -131,6 +137,7 @@ export interface FlowTemplateSwitch {
 export function projectTables(file: RecordFile) {
   return {
     projects: new Table<Project>(file, 'project', 'instId'),
+    projectIds: new Table<ProjectId>(file, 'projectId', 'instId'),
     dynamics: new Table<DynamicsEntry>(file, 'dynamics', 'dynamicId'),
     bidLogs: new Table<LogEntry>(file, 'bidLog', 'logId'),
     bidGroups: new Table<BidGroupRecord>(file, 'bidGroup', 'groupId'),

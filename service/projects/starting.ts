@@ -25,13 +25,15 @@ export const starting: Handlers<keyof StartingServices> = {
       for (const instId of ids(call.request.instId)) move(call, actor, projectOf(call, actor, instId), 'remove')
     },
 
-    '/lh-bidctr/uws/proj_bid_flow/inst_start/generation/id': call => call.nextId(),
+    '/lh-bidctr/uws/proj_bid_flow/inst_start/generation/id': ({ store, nextId, viewer }) =>
+      store.projectIds.put({ instId: nextId(), userId: viewer.userId }).instId,
 
     '/lh-bidctr/uws/proj_bid_flow/inst_start/create': (call) => {
       const actor = actorOf(call)
-      const instId = number(call.request.instId) ?? 0
-      if (call.store.projects.get(instId)) refuse('该项目已创建')
-      if (!Number.isInteger(instId) || instId <= 0 || instId >= call.nextId()) refuse('项目编号已失效，请重新创建')
+      if (call.store.projects.get(call.request.instId)) refuse('该项目已创建')
+      const given = call.store.projectIds.get(call.request.instId)
+      const { instId } = found(given?.userId === actor.userId && given, '项目编号已失效，请重新创建')
+      call.store.projectIds.remove(instId)
       const facts = factsOf(call, call.request)
       collect(call, actor, instId, { ...facts, projSecId: call.nextId(), projSource: 2, draft: isManager(actor) || undefined })
       return { instId, hasBidFile: !!facts.bidFlowFile }

@@ -36,6 +36,16 @@ it('keeps a file under its id and gives it back under its own name', async () =>
   expect(await readdir(join(service.folder, 'files'))).toContain(String(file.fileId))
 })
 
+it('takes a file from the form part `files` too, and refuses one without a name', async () => {
+  const send = async (part: string, name: string) => {
+    const content = `--x\r\nContent-Disposition: form-data; name="${part}"${name}\r\nContent-Type: application/octet-stream\r\n\r\n1\r\n--x--\r\n`
+    const headers = { 'Access-Token': token, 'Content-Type': 'multipart/form-data; boundary=x' }
+    return await (await fetch(service.address + upload, { method: 'POST', headers, body: content })).json()
+  }
+  expect(await send('files', '; filename="a.png"')).toMatchObject({ code: 0, data: { fileName: 'a.png' } })
+  for (const name of ['; filename=""', '']) expect(await send('file', name)).toMatchObject({ code: 1001, message: '文件名不能为空' })
+})
+
 it('shows pictures, PDF and video in place and nothing else', async () => {
   const places = { 'a.PNG': 'inline', 'a.pdf': 'inline', 'a.mp4': 'inline', 'a.svg': 'inline', 'a.html': 'attachment', 'a': 'attachment' }
   for (const [name, place] of Object.entries(places)) {

@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { Transform, type Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { FileRef, StoredFile, UploadPermission } from '@/contract/files'
-import { Code, found, Refusal } from '../answers'
+import { Code, found, refuse, Refusal } from '../answers'
 import type { RecordFile, Stored, Table } from '../database'
 import { id, list, record, text } from '../read'
 import type { Settings } from '../settings'
@@ -79,6 +79,7 @@ export class FileStore {
   /** Stores an upload for its owner, whose storage may be full. */
   keep(upload: unknown, owner: FileOwner, purpose: Pick<FileRecord, 'code' | 'bsiId'> = {}): Stored<FileRecord> {
     const { path, fileName, byteSize, sha256 } = found(upload instanceof ReceivedFile && upload, '请选择要上传的文件')
+    if (!fileName.trim()) refuse('文件名不能为空')
     if (this.used(owner) + byteSize > this.settings.storageLimit) throw new Refusal(Code.STORAGE_FULL, '云端存储空间已满')
     const file = this.put({ fileName, byteSize, sha256, ...owner, ...purpose })
     renameSync(path, this.path(file.fileId))

@@ -8,12 +8,16 @@ import type { Handlers, Incoming, SignedIn } from '../../engine/gateway'
 import { contains, equals, newestFirst, page, within } from '../../engine/lists'
 import { list, number, text } from '../../engine/read'
 import { isOwn, memberActor, personalActor, type Actor } from '../flow/actor'
+import { manager } from '../flow/rights'
 import { currentStep } from '../flow/steps'
 import type { Project } from '../records'
 import { companyLists, personalLists, tasksIn, timesOf, type Tabs } from './contents'
 import { personalRow, projectRow, type Entry } from './rows'
 
 type ListCall = SignedIn & { request: Incoming<AllProjectsFilter & PutAwayFilter & OpeningFilter & PersonalTaskFilter> }
+
+/** What a list asks for besides its tabs. */
+type Also = (entry: Entry, actor: Actor) => boolean
 
 const PAGE_SIZE = 10
 
@@ -30,7 +34,7 @@ export const lists: Handlers<keyof ProjectListServices> = {
   '/lh-bidctr/uws/proj/bidflow/project_inf/all': call => company(call, companyLists.all, isAtStep(call.request.currentNodeCode)),
   '/lh-bidctr/uws/proj_bid_flow/statistic/decrypt_project': call => company(call, companyLists.openingSoon),
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/recycle/list': call => company(call, companyLists.putAway),
-  '/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query': call => company(call, companyLists.drafts),
+  '/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query': call => company(call, companyLists.drafts, manager),
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/task/list': (call) => {
     const actor = memberActor(call)
@@ -56,7 +60,7 @@ export function taskEntries(projects: Stored<Project>[], actor: Actor, tab: numb
   return projects.flatMap(project => tasksIn(project, actor, tab).map(task => ({ ...project, task, stepStatus: task.status })))
 }
 
-function company(call: ListCall, tabs: Tabs, also: (entry: Entry) => boolean = () => true) {
+function company(call: ListCall, tabs: Tabs, also: Also = () => true) {
   const actor = memberActor(call)
   return tabbed(call, numbersOf(tabs), entriesIn(call, actor, tabs, also), entry => projectRow(call, actor, entry))
 }
@@ -70,9 +74,9 @@ function numbersOf(tabs: Tabs): number[] {
   return Object.keys(tabs).map(Number)
 }
 
-function entriesIn(call: ListCall, actor: Actor, tabs: Tabs, also: (entry: Entry) => boolean = () => true) {
+function entriesIn(call: ListCall, actor: Actor, tabs: Tabs, also: Also = () => true) {
   const times = timesOf(call.clock)
-  const entries = ownProjects(call, actor).map((project): Entry => ({ ...project, stepStatus: currentStep(project)?.status })).filter(also)
+  const entries = ownProjects(call, actor).map((project): Entry => ({ ...project, stepStatus: currentStep(project)?.status })).filter(entry => also(entry, actor))
   return (tab: number) => entries.filter(entry => tabs[tab](entry, times))
 }
 
@@ -97,7 +101,7 @@ function pinnedFirst(entries: Entry[]): Entry[] {
 }
 
 /** The choice of steps leaves the audit out: it goes with the estimate. */
-function isAtStep(wanted: unknown): (entry: Entry) => boolean {
+function isAtStep(wanted: unknown): Also {
   return ({ step }) => equals(step === 30 ? 20 : step, wanted)
 }
 

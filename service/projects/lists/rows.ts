@@ -55,7 +55,8 @@ export function projectRow(service: Service, actor: Actor, entry: Entry): Projec
 export function personalRow(service: Service, actor: Actor, entry: Entry): PersonalProjectRow {
   return {
     ...projectRow(service, actor, entry),
-    entId: entry.folder?.folderId,
+    // Of a deleted folder only the name is left.
+    entId: service.store.dataFolders.get(entry.folder?.folderId)?.entId,
     enterpriseAlias: entry.folder?.enterpriseAlias ?? '',
     remarks: entry.folder?.remarks ?? '',
     stepDocBuildStatus: stepOf(entry, 50)?.status ?? 0,
