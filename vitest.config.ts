@@ -6,7 +6,16 @@ export default defineConfig({
   test: {
     reporters: ['default', './scripts/tally.ts'],
     projects: [
-      { ...common, test: { name: 'unit', include: ['{contract,ui,host,shell,service}/**/*.test.ts'], testTimeout: 30_000 } },
+      {
+        ...common,
+        test: {
+          name: 'unit',
+          include: ['{contract,ui,host,shell,service}/**/*.test.ts'],
+          globalSetup: './service/samples/shared-folder.ts',
+          testTimeout: 30_000,
+          hookTimeout: 60_000,
+        },
+      },
       {
         ...common,
         test: {

@@ -6,6 +6,7 @@ import type { ResponseEnvelope } from '@/contract/envelope'
 import type { StoredFile, Upload } from '@/contract/files'
 import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
 import type { Settings } from './engine/settings'
+import { copySamples } from './samples/copies'
 import { startServer } from './server'
 
 type UploadPath = { [Path in ServicePath]: Upload extends RequestOf<Path> ? Path : never }[ServicePath]
@@ -16,6 +17,7 @@ type UploadPath = { [Path in ServicePath]: Upload extends RequestOf<Path> ? Path
  */
 export async function startTestService({ samples = true, settings }: { samples?: boolean, settings?: Partial<Settings> } = {}) {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-service-'))
+  if (samples) await copySamples(process.env.SAMPLES!, folder)
   const server = await startServer({ folder, port: 0, samples, settings })
 
   async function call<Path extends ServicePath>(path: Path, request: RequestOf<Path>, token = ''): Promise<ResponseEnvelope<ReplyOf<Path>>> {

@@ -1,0 +1,31 @@
+import { copyFileSync, existsSync, linkSync, mkdirSync, readdirSync, renameSync } from 'node:fs'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { startServer } from '../server'
+
+/**
+ * Puts sample data into a test's folder. Whoever asks first in a run makes it, in a folder that all share. Stored files
+ * never change, so they are linked.
+ */
+export async function copySamples(shared: string, folder: string): Promise<void> {
+  const [ready, making] = [join(shared, 'ready'), join(shared, 'making')]
+  if (!existsSync(ready)) {
+    if (isFirst(making)) {
+      await (await startServer({ folder: making, port: 0 })).close()
+      renameSync(making, ready)
+    }
+    while (!existsSync(ready)) await wait(20)
+  }
+  mkdirSync(join(folder, 'files'), { recursive: true })
+  copyFileSync(join(ready, 'records.db'), join(folder, 'records.db'))
+  for (const file of readdirSync(join(ready, 'files'))) if (/^\d+$/.test(file)) linkSync(join(ready, 'files', file), join(folder, 'files', file))
+}
+
+function isFirst(folder: string): boolean {
+  try {
+    mkdirSync(folder)
+    return true
+  } catch {
+    return false
+  }
+}
