@@ -4,7 +4,8 @@ import { computed, ref } from 'vue'
 import type { MessageKind } from '@/contract/platform/messages'
 import { getUnreadQuantity, getUserMsgAndReadAll } from '../api/messages'
 import { MESSAGE_ACTIVITY, MESSAGE_SERVICE, MESSAGE_SYSTEM, MESSAGE_TEAM } from '../constants/messages'
-import { succeeded } from '../request/request'
+import { dataOf, succeeded } from '../request/request'
+import { ownedState } from './owned'
 
 interface MessageTab {
   label: string
@@ -20,12 +21,13 @@ export const useMessageStore = defineStore('message', () => {
     { label: '团队通知', value: MESSAGE_TEAM, unread: 0 },
   ])
   const unread = computed(() => tabs.value.some(tab => tab.unread > 0))
-  const isMonitoring = ref(false)
+
+  ownedState(forgetUnread)
 
   async function detectUnreadMessages(): Promise<Record<MessageKind, number>> {
-    const { data } = await getUnreadQuantity()
+    const { list } = dataOf(await getUnreadQuantity())
     const counts = { sys: 0, serv: 0, act: 0, team: 0 }
-    for (const { srcType, unReadCnt } of data.list) if (unReadCnt > 0) counts[srcType] = unReadCnt
+    for (const { srcType, unReadCnt } of list) if (unReadCnt > 0) counts[srcType] = unReadCnt
     for (const tab of tabs.value) tab.unread = counts[tab.value]
     return counts
   }
@@ -46,5 +48,5 @@ export const useMessageStore = defineStore('message', () => {
     if (tab?.unread && succeeded(await getUserMsgAndReadAll({ markType: 2 }))) tab.unread = 0
   }
 
-  return { tabs, unread, isMonitoring, detectUnreadMessages, forgetUnread, confirmReceipt, clearByColumn }
+  return { tabs, unread, detectUnreadMessages, forgetUnread, confirmReceipt, clearByColumn }
 })

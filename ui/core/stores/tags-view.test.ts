@@ -1,8 +1,12 @@
+// @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter, type RouteRecordRaw } from 'vue-router'
 import { editMark, isEditMap } from './edit-marks'
 import { useTagsViewStore } from './tags-view'
+import { useUserStore } from './user'
+
+vi.mock('../router/router', () => ({}))
 
 const routes: RouteRecordRaw[] = [{
   path: '/group', component: {}, meta: { icon: 'group' },
@@ -59,10 +63,11 @@ it('closes one tab or all others', async () => {
 })
 
 it('keeps the tabs for the user who opened them', () => {
-  tags.openFor(7)
+  const user = useUserStore()
+  user.token = 'mine'
+  user.userInfo = { userId: 7 }
   open('/1')
-  tags.openFor('7')
-  expect(paths()).toBe('1')
-  tags.openFor(8)
-  expect(paths()).toBe('')
+  editMark('/1').value = true
+  user.userInfo = { userId: 8 }
+  expect([paths(), isEditMap.size]).toEqual(['', 0])
 })

@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { markRaw, ref } from 'vue'
 import type { LocationQuery, RouteMeta, RouteParamsGeneric, RouteRecordNormalized } from 'vue-router'
-import type { Id } from '@/contract/envelope'
 import { isEditMap } from './edit-marks'
+import { ownedState } from './owned'
 
 interface Route {
   path: string
@@ -32,7 +32,7 @@ let queue = 0
 
 export const useTagsViewStore = defineStore('tags-view', () => {
   const views = ref<View[]>([])
-  let owner: Id | undefined
+  ownedState(resetState)
 
   const find = ({ path }: Place) => views.value.find(view => view.path === path)
 
@@ -77,13 +77,8 @@ export const useTagsViewStore = defineStore('tags-view', () => {
 
   function resetState(): void {
     views.value = []
+    isEditMap.clear()
   }
 
-  /** Tabs belong to the user who opened them; the next one at this machine must not find them. */
-  function openFor(userId: Id): void {
-    if (owner !== undefined && String(owner) !== String(userId)) resetState()
-    owner = userId
-  }
-
-  return { views, addView, updateView, delView, delOthersViews, resetState, openFor }
+  return { views, addView, updateView, delView, delOthersViews, resetState }
 })

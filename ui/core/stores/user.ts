@@ -18,8 +18,6 @@ import { getRefreshToken, getToken, removeAuthData, setAuthData } from '../stora
 import { phoneNumberMasker } from '../utils/texts'
 import { veil } from '../utils/veil'
 import { useGraphicalStore } from './graphical'
-import { useMessageStore } from './message'
-import { useTagsViewStore } from './tags-view'
 
 /** The profile with the names that screens read it by. */
 export interface UserInfo extends UserProfile {
@@ -73,7 +71,6 @@ export const useUserStore = defineStore('user', {
   actions: {
     async getUserInfo(): Promise<UserProfile> {
       const { data } = await account.getUserInfo()
-      useTagsViewStore().openFor(data.userId)
       this.userInfo = {
         ...data,
         avatar: data.headImg?.srcImgUrl || defaultAvatar,
@@ -147,6 +144,7 @@ export const useUserStore = defineStore('user', {
 
     async successLogin(keys: SignInKeys): Promise<void> {
       this.tempOpenId = ''
+      this.token = keys.token
       setAuthData(keys)
       await this.afterLogin()
     },
@@ -190,13 +188,11 @@ export const useUserStore = defineStore('user', {
     reset(): void {
       removeAuthData()
       useGraphicalStore().forgetLock()
-      useMessageStore().forgetUnread()
       this.$reset()
     },
 
     async logout(): Promise<true> {
       this.reset()
-      useMessageStore().isMonitoring = false
       const failure = await useRouter().replace('/login')
       if (!isNavigationFailure(failure, NavigationFailureType.duplicated)) loginWindow({ width: 900, height: 568 })
       return true
@@ -217,7 +213,5 @@ function hasKeys(data: unknown): data is SignInKeys {
 /** The caller has its answer at once; loading the user goes on behind it. */
 function complete(data: unknown): void {
   if (!hasKeys(data)) return
-  const user = useUserStore()
-  user.token = data.token
-  void user.successLogin(data)
+  void useUserStore().successLogin(data)
 }

@@ -1,0 +1,43 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ownedState } from './owned'
+import { useUserStore } from './user'
+
+vi.mock('../router/router', () => ({}))
+
+let user: ReturnType<typeof useUserStore>
+beforeEach(() => {
+  setActivePinia(createPinia())
+  user = useUserStore()
+  user.token = 'mine'
+})
+
+it('starts anew for whom it does not belong to', () => {
+  const restarts = { user: vi.fn(), company: vi.fn(), all: vi.fn() }
+  const counts = () => Object.values(restarts).map(restart => restart.mock.calls.length)
+  ownedState(restarts.user)
+  ownedState(restarts.company, 'company')
+  ownedState(restarts.all, 'company', 'edition')
+  user.userInfo = { userId: 7 }
+  expect(counts()).toEqual([0, 0, 0])
+  user.belongVersion = 2
+  expect(counts()).toEqual([0, 0, 1])
+  user.enterpriseInfo = { entId: 3 }
+  expect(counts()).toEqual([0, 1, 2])
+  user.userInfo = { userId: 8 }
+  expect(counts()).toEqual([1, 2, 3])
+  user.$reset()
+  expect(counts()).toEqual([2, 3, 4])
+})
+
+it('gives answers back to whom asked for them', async () => {
+  const own = ownedState(() => {})
+  const answers = [own(Promise.resolve('memos')), own(Promise.reject(new Error('refused')))]
+  user.userInfo = { userId: 7 }
+  await expect(answers[0]).resolves.toBe('memos')
+  await expect(answers[1]).rejects.toThrow('refused')
+  const late = [own(Promise.resolve('memos')), own(Promise.reject(new Error('refused')))]
+  user.userInfo = { userId: 8 }
+  expect(await Promise.all(late)).toEqual([undefined, undefined])
+})
