@@ -13,6 +13,18 @@ it('reaches the gateway from the interface', async () => {
   expect(reply).toMatchObject({ code: 23007 })
 })
 
+it('runs no program that arrives as text, nor one from a place that it doesn\'t know', async () => {
+  client = await openClient()
+  await client.page.getByRole('button', { name: '登录', exact: true }).waitFor()
+  const refused = await client.page.evaluate(() => new Promise<string[]>((resolve) => {
+    const found: string[] = []
+    addEventListener('securitypolicyviolation', ({ blockedURI }) => found.push(blockedURI) === 2 && resolve(found))
+    document.body.insertAdjacentHTML('beforeend', '<img src="missing.png" onerror="document.title = 1">')
+    document.body.append(Object.assign(document.createElement('script'), { src: 'https://example.com/a.js' }))
+  }))
+  expect(refused.toSorted()).toEqual(['https://example.com/a.js', 'inline'])
+})
+
 it('shows a component alone', async () => {
   client = await openGallery('standard')
   await client.page.getByPlaceholder('请输入联系人').fill('周以宁')

@@ -3,6 +3,7 @@ import { createPinia } from 'pinia'
 import persistedState from 'pinia-plugin-persistedstate'
 import { handOver } from './above'
 import { app } from './app'
+import { enforceContentPolicy } from './content-policy'
 import { bidRole } from './directives/bid-role'
 import { copy } from './directives/copy'
 import { insertIconSprite } from './icons/sprite'
@@ -22,6 +23,8 @@ declare module 'vue' {
     vBidRole: typeof bidRole
   }
 }
+
+enforceContentPolicy()
 
 const router = useRouter()
 NProgress.configure({ showSpinner: false })

@@ -31,6 +31,9 @@ export const WX_WEB_APPID = env.VITE_WX_WEB_APPID ?? 'wx-local-web'
 export const AMAP_KEY = env.VITE_AMAP_KEY ?? ''
 export const AMAP_SECURITY_CODE = env.VITE_AMAP_SECURITY_CODE ?? ''
 
+/** Separate document servers, whose editor runs in our page. */
+export const DOCUMENT_SERVERS = (env.VITE_DOCUMENT_SERVERS ?? '').split(' ').filter(Boolean)
+
 /** Outside scripts: without an address the page holds none. */
 export const WX_SCRIPT_URL = env.VITE_WX_SCRIPT_URL ?? `${baseURL}/stand-in/wx-login.js`
 export const CHAT_SCRIPT_URL = env.VITE_CHAT_SCRIPT_URL ?? ''
