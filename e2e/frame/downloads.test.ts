@@ -45,7 +45,7 @@ it('follows a download from the pill to the page, through a pause', async () => 
   await page.getByRole('button', { name: '下载列表' }).click()
   const list = page.getByRole('dialog', { name: '下载列表' })
   await list.getByText('下载成功').waitFor()
-  await list.getByRole('button', { name: '暂停' }).click()
+  await list.getByRole('button', { name: '暂停' }).dblclick()
   await page.getByText('暂停成功').waitFor()
   await list.getByRole('button', { name: '继续' }).click()
   await list.getByText('共下载2个任务').waitFor()

@@ -27,7 +27,7 @@ export const useDownload = defineStore('downloadStore', () => {
   async function createDownloadTask(address?: string): Promise<void> {
     const url = address || downloadUrl.value
     cancelDownload()
-    if (!window.host) return
+    if (!url || !window.host) return
     try {
       await window.host.invoke(ipcApiRoute.downloadFile, { url })
       downloadPreview.value = true

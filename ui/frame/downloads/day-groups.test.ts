@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { DownloadRecord } from '@/contract/host'
-import { groupByDay } from './day-groups'
+import { groupByDay, keepUnchanged } from './day-groups'
 
 const record = (time: string, fileName = `${time}.pdf`): DownloadRecord => ({
   taskId: dayjs(time).valueOf() / 1000, fileName, totalBytes: 0, bytesReceived: 0, originalUrl: '', path: '', downloadRatio: 100, isPaused: false, status: 2,
@@ -28,4 +28,16 @@ it('groups by day, newest first, and names the last two days', () => {
 it('finds names as they are written', () => {
   expect(groupByDay([record('2024-03-07', 'Plan.pdf')], 'plan')).toEqual([])
   expect(groupByDay([record('2024-03-07', 'Plan.pdf')], 'Plan')).toHaveLength(1)
+})
+
+it('leaves out what has no date', () => {
+  const odd = [undefined, 'soon', '123121231231233'].map(taskId => ({ ...record('2024-03-07'), taskId }) as unknown as DownloadRecord)
+  expect(groupByDay(odd, '')).toEqual([])
+})
+
+it('keeps the records that have not changed', () => {
+  const [one, other] = [record('2024-03-07 00:00:01'), record('2024-03-07 00:00:02')]
+  const before = groupByDay([one, other], '')
+  const [{ task }] = keepUnchanged(groupByDay([one, { ...other, downloadRatio: 50 }], ''), before)
+  expect(task.map(record => before[0].task.includes(record))).toEqual([false, true])
 })

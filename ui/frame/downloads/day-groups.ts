@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { isEqual } from 'lodash-es'
 import type { DownloadRecord } from '@/contract/host'
 
 export interface DayGroup {
@@ -7,12 +8,15 @@ export interface DayGroup {
   task: (DownloadRecord & { startTime: string })[]
 }
 
-/** Newest day first, newest download first; what started in the same second stays in the host's order. */
+/**
+ * Newest day first, newest download first; what started in the same second stays in the host's order. A record that
+ * tells no time has no place here.
+ */
 export function groupByDay(records: DownloadRecord[], word: string): DayGroup[] {
   const groups: DayGroup[] = []
   const found = records
-    .filter(({ fileName }) => fileName.includes(word))
     .map(record => ({ ...record, second: Math.trunc(record.taskId) }))
+    .filter(({ fileName, second }) => fileName?.includes(word) && dayjs.unix(second).isValid())
     .sort((one, other) => other.second - one.second)
   for (const { second, ...record } of found) {
     const startTime = dayjs.unix(second).format('YYYY-MM-DD HH:mm:ss')
@@ -21,6 +25,18 @@ export function groupByDay(records: DownloadRecord[], word: string): DayGroup[] 
     groups.at(-1)?.task.push({ ...record, startTime })
   }
   return groups
+}
+
+/** With the records of before where nothing has changed: their rows aren't drawn again. */
+export function keepUnchanged(groups: DayGroup[], before: DayGroup[] = []): DayGroup[] {
+  const known = new Map(before.flatMap(({ task }) => task).map(record => [record.taskId, record]))
+  return groups.map(group => ({
+    ...group,
+    task: group.task.map((record) => {
+      const same = known.get(record.taskId)
+      return same && isEqual(same, record) ? same : record
+    }),
+  }))
 }
 
 function labelOf(date: string): string {
