@@ -50,3 +50,30 @@ it('closes a panel by a click beside it', async () => {
   await client.page.mouse.click(20, 800)
   await panel.waitFor({ state: 'detached' })
 })
+
+it('makes up for what happened to a dialog while its page was away', async () => {
+  const { page, close } = await openGallery('dialog-away')
+  const dialog = page.getByRole('dialog', { name: '证书资料' })
+  const click = (name: string) => page.getByRole('button', { name }).dispatchEvent('click')
+  const heard = (events: string) => expect.poll(() => page.locator('output').textContent()).toBe(events)
+
+  expect(await dialog.count()).toBe(0)
+  await click('换页')
+  await heard('open opened')
+  await click('换页')
+  await dialog.waitFor({ state: 'hidden' })
+  await click('开关')
+  await heard('open opened close closed')
+  await click('开关')
+  await click('换页')
+  await heard('open opened close closed open opened')
+
+  // Left while it still fades.
+  await page.keyboard.press('Escape')
+  await click('换页')
+  await heard('open opened close closed open opened close closed')
+  await click('换页')
+  await page.waitForTimeout(300)
+  expect(await dialog.isVisible()).toBe(false)
+  await close()
+})
