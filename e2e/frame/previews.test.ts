@@ -9,29 +9,49 @@ const { page } = client
 const tab = (name: string) => page.locator('.tags-view').getByRole('tab', { name })
 const passed = (text: string) => encodeURIComponent(encodeURIComponent(text))
 
-it('shows one web page after the other in the same tab', async () => {
+/** A tender site with a form on it, and a file beside it. */
+await client.context.route('https://tenders.example.cn/**', route => route.fulfill({ contentType: 'text/html; charset=utf-8', body: '<input aria-label="报名单位">' }))
+
+it('shows one web page after the other in the same tab, each with what was typed there', async () => {
   const open = (url: string, title: string) => go(page, `/web-view?url=${passed(url)}&title=${passed(title)}`)
   const frame = page.locator('iframe')
-  await open(`${client.server.address}/site/?a=1&b=2`, '公告/100%')
-  await tab('公告/100%').waitFor()
-  expect(await frame.getAttribute('src')).toBe(`${client.server.address}/site/?a=1&b=2`)
-  expect(await frame.getAttribute('sandbox')).toContain('allow-scripts')
-
-  await open('files.example.cn/notice.PDF', '招标文件')
-  await tab('招标文件').waitFor()
-  expect(await tab('公告').count()).toBe(0)
-  expect(await frame.getAttribute('src')).toBe('https://files.example.cn/notice.PDF')
+  await open('tenders.example.cn/notice.PDF', '招标文件')
   expect(await frame.getAttribute('sandbox')).toBeNull()
 
-  await open('javascript:alert(1)', '无效')
-  await page.getByText('网页地址无效').waitFor()
+  await open('https://tenders.example.cn/?a=1&b=2', '公告/100%')
+  await tab('公告/100%').waitFor()
+  expect(await tab('招标文件').count()).toBe(0)
+  expect(await frame.getAttribute('src')).toBe('https://tenders.example.cn/?a=1&b=2')
+  expect(await frame.getAttribute('sandbox')).toContain('allow-scripts')
+
+  const company = page.frameLocator('iframe').getByLabel('报名单位')
+  await company.fill('鹿溪建工')
+  await go(page, '/workbench/home')
+  expect(await frame.isVisible()).toBe(false)
+  await page.evaluate('location.hash = "/nowhere"')
+  await page.getByRole('button', { name: '返回' }).click()
+  await tab('公告/100%').click()
+  expect(await company.inputValue()).toBe('鹿溪建工')
+  expect(await frame.boundingBox()).toEqual(await page.getByRole('main').boundingBox())
+
+  await open('javascript:alert(1)', '')
+  await page.getByText('没有可以打开的网页地址').waitFor()
+  await tab('公告地址').waitFor()
   expect(await frame.count()).toBe(0)
 })
 
+it('says when a site can\'t be reached, and tries again', async () => {
+  await go(page, `/workbench/page/external-website-page?bidNoticeSrcUrl=${encodeURIComponent(' away.example.cn')}`)
+  await page.getByText('网页打不开').waitFor()
+  await client.context.route('https://away.example.cn/**', route => route.fulfill({ contentType: 'text/html; charset=utf-8', body: '招标公告' }))
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await page.frameLocator('iframe[src^="https://away"]').getByText('招标公告').waitFor()
+})
+
 it('shows a PDF file without a tool bar', async () => {
-  await go(page, `/pdf?url=${passed('http://127.0.0.1:8170/files/1?k=a.pdf')}&title=${passed('招标文件.pdf')}`)
+  await go(page, `/pdf?url=${passed('https://tenders.example.cn/a.pdf')}&title=${passed('招标文件.pdf')}`)
   await tab('招标文件.pdf').waitFor()
-  expect(await page.locator('.pdf iframe').getAttribute('src')).toBe('http://127.0.0.1:8170/files/1?k=a.pdf#toolbar=0')
+  expect(await page.locator('iframe[src$="#toolbar=0"]').getAttribute('src')).toBe('https://tenders.example.cn/a.pdf#toolbar=0')
 })
 
 it('opens the files of a project, each with its own document', async () => {

@@ -1,18 +1,28 @@
-import { ref } from 'vue'
-import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
+import { ref, watch } from 'vue'
+import type { LocationQueryValue } from 'vue-router'
+import { usePage } from '@/ui/core/page'
+import { useRouter } from '@/ui/core/router/router'
 import { useSetTitle } from '../useSetTitle'
 
 /** The address that the page was opened for last; the tab takes the title that came with it. */
 export function useForeignAddress() {
-  const { setTitle } = useSetTitle()
+  const { currentRoute } = useRouter()
+  const { shown } = usePage()
+  const { setTitle } = useSetTitle('')
   const address = ref('')
-  useMonitorRouteKey('url', url => address.value = decodeOnce(url))
-  useMonitorRouteKey('title', title => setTitle(decodeOnce(title)))
+
+  watch(() => shown.value ? currentRoute.value.query : undefined, (query) => {
+    if (!query) return
+    address.value = decodeOnce(query.url)
+    void setTitle(decodeOnce(query.title))
+  }, { immediate: true })
+
   return address
 }
 
 /** Openers encode what they pass on. What was not encoded, and can't be decoded, is taken as it is. */
-function decodeOnce(text: string): string {
+function decodeOnce(passed: LocationQueryValue | LocationQueryValue[]): string {
+  const text = String(passed ?? '')
   try {
     return decodeURIComponent(text)
   } catch {
