@@ -27,7 +27,7 @@ it('shows one web page after the other in the same tab, each with what was typed
   const company = page.frameLocator('iframe').getByLabel('报名单位')
   await company.fill('鹿溪建工')
   await go(page, '/workbench/home')
-  expect(await frame.isVisible()).toBe(false)
+  await frame.waitFor({ state: 'hidden' })
   await page.evaluate('location.hash = "/nowhere"')
   await page.getByRole('button', { name: '返回' }).click()
   await tab('公告/100%').click()
