@@ -46,7 +46,7 @@ export async function startTestService({ samples = true, settings }: { samples?:
   }
 
   /** What a user types after a code was sent, with its ticket. */
-  function typed(sending: CodeSending): SmsCode {
+  function typed(sending: CodeSending): Required<SmsCode> {
     if (sending.sendStatus !== 1) throw new Error('No code was sent')
     return { smsCode: server.service.store.codes.get(sending.sign)!.code, smsCodeSign: sending.sign, smsCodeExpiredTime: sending.expiredTime }
   }

@@ -24,11 +24,11 @@ export interface CodeTicket {
 /** Status 3, with the code 20000: a picture captcha is to be solved first. One that doesn't come along is asked for by its business code. */
 export type CodeSending = CodeTicket | { sendStatus: 3, captchaImg?: CaptchaImage }
 
-/** A typed code with its ticket. */
+/** A typed code with its ticket, which is absent while none has been sent. */
 export interface SmsCode {
   smsCode: string
-  smsCodeSign: string
-  smsCodeExpiredTime: DateTime
+  smsCodeSign?: string
+  smsCodeExpiredTime?: DateTime
 }
 
 export interface CodeRequest {

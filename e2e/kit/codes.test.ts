@@ -8,8 +8,9 @@ it('sends a code once the captcha before it is solved, and counts down across sc
   const send = page.getByRole('button', { name: /获取短信验证码|^\d+$/ })
   const dialog = page.getByRole('dialog')
   const answer = async (text: string) => {
-    await dialog.getByPlaceholder('请输入验证码').fill(text)
-    await dialog.getByRole('button', { name: '确定' }).click()
+    await dialog.locator('input:focus').waitFor()
+    await page.keyboard.type(text)
+    await page.keyboard.press('Enter')
   }
 
   await page.getByPlaceholder('请输入手机号').fill('1234')
@@ -30,6 +31,8 @@ it('sends a code once the captcha before it is solved, and counts down across sc
   await answer(store.captchas.filter(() => true).at(-1)?.text ?? '')
   await page.getByText('发送成功').waitFor()
   await dialog.waitFor({ state: 'hidden' })
+  await page.keyboard.type('123456')
+  expect(await page.getByPlaceholder('请输入验证码').first().inputValue()).toBe('123456')
   expect(await page.locator('output').textContent()).toContain(store.codes.filter(() => true).at(-1)?.sign)
 
   await page.reload()

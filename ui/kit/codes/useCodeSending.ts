@@ -1,5 +1,5 @@
 import { useIntervalFn } from '@vueuse/core'
-import { ref } from 'vue'
+import { onScopeDispose, ref } from 'vue'
 import type { CaptchaImage, CodeSending, CodeTicket } from '@/contract/accounts/codes'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { CaptchaAnswer } from './LhVerifyCode.vue'
@@ -12,13 +12,19 @@ interface Options {
   request: (answer?: CaptchaAnswer) => Promise<ResponseEnvelope<CodeSending>>
   /** When the last code was sent, in milliseconds: the countdown goes on where it was on any screen. */
   lastSent: number
+  /** Keeps the time of a code that has been sent. */
+  remember: () => void
+  /** Not for a code that arrives when its field has gone: another one would take it for its own. */
   sent: (ticket: CodeTicket) => void
   /** Lets the user solve a captcha: the one that came along, or a new one. */
   solve: (captcha?: CaptchaImage) => Promise<CaptchaAnswer | undefined> | undefined
 }
 
 /** What every field for an SMS code does behind its button. */
-export function useCodeSending({ request, lastSent, sent, solve }: Options) {
+export function useCodeSending({ request, lastSent, remember, sent, solve }: Options) {
+  let left = false
+  onScopeDispose(() => { left = true })
+
   const seconds = ref(0)
   const sending = ref(false)
   const clock = useIntervalFn(() => {
@@ -46,6 +52,8 @@ export function useCodeSending({ request, lastSent, sent, solve }: Options) {
     if (sending.value) return
     const reply = await ask(answer)
     if (reply?.sendStatus === 1) {
+      remember()
+      if (left) return
       countDown(GET_SMS_INTERVAL)
       sent(reply)
     } else if (reply?.sendStatus === 3) {
