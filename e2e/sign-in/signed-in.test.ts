@@ -40,6 +40,10 @@ it('asks to read the disclaimer for ten seconds', async () => {
 })
 
 it('shows one agreement after the other', async () => {
+  await page.route('**/agreement_detail', route => route.abort(), { times: 1 })
+  await go(page, '/agreement?code=payment')
+  await button('重新加载').click()
+  await page.getByRole('heading', { name: '付费服务协议' }).first().waitFor()
   for (const [code, title] of [['user_agreement', '用户服务协议'], ['privacy', '隐私']]) {
     await go(page, `/agreement?code=${code}`)
     await page.getByRole('heading', { name: title }).first().waitFor()

@@ -60,7 +60,7 @@ async function newestCaptcha() {
 }
 
 it('gives a new number an account by a code', async () => {
-  await button('手机验证码登录').click()
+  await button('手机验证码登录').dblclick()
   await field('请输入手机号').fill('12800000000')
   expect(await button('获取验证码').isDisabled()).toBe(true)
   const code = await receiveCode('13911112222')
@@ -103,6 +103,8 @@ it('registers a number once', async () => {
   }
   await register(alone.mobile)
   await toast('该手机号已注册')
+  // The account exists, though it can't be loaded at once.
+  await page.route('**/do_current_user_dtl_get', route => route.abort(), { times: 1 })
   await register('13911113333')
   await atDesktop()
 })

@@ -41,6 +41,8 @@ interface UserState {
   /** A WeChat identity that still has to be bound to a phone. */
   tempOpenId: string
   belongVersion: Edition | undefined
+  /** What follows a sign-in is being loaded. */
+  loading: boolean
 }
 
 export const useUserStore = defineStore('user', {
@@ -52,6 +54,7 @@ export const useUserStore = defineStore('user', {
     roleInfo: { userGroupList: [] },
     tempOpenId: '',
     belongVersion: readLocal('CUR_VERSIONS'),
+    loading: false,
   }),
 
   getters: {
@@ -152,6 +155,7 @@ export const useUserStore = defineStore('user', {
     /** Loads what the frame needs and leaves the sign-in page. The request layer has told the user of any failure. */
     async afterLogin(): Promise<void> {
       const lift = veil('正在登录')
+      this.loading = true
       try {
         const [, companies] = await Promise.all([
           this.getUserInfo(),
@@ -172,6 +176,7 @@ export const useUserStore = defineStore('user', {
       } catch (error) {
         console.warn('[sign-in]', error)
       } finally {
+        this.loading = false
         lift()
       }
     },
@@ -188,6 +193,7 @@ export const useUserStore = defineStore('user', {
     reset(): void {
       removeAuthData()
       useGraphicalStore().forgetLock()
+      useGraphicalStore().forgetCode()
       this.$reset()
     },
 

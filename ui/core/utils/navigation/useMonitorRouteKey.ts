@@ -6,7 +6,7 @@ import { useRouter } from '../../router/router'
  * For a screen that stays alive behind other tabs: loads at once, and again when the screen is shown with another
  * value under the query key. What other screens have there doesn't count.
  */
-export function useMonitorRouteKey(key: string, load: (value: string) => void): Readonly<Ref<string>> {
+export function useMonitorRouteKey(key: string, load?: (value: string) => void): Readonly<Ref<string>> {
   const { currentRoute } = useRouter()
   const { path } = usePage()
   const cacheKey = ref('')
@@ -14,7 +14,7 @@ export function useMonitorRouteKey(key: string, load: (value: string) => void): 
   watch(() => currentRoute.value.path === path ? currentRoute.value.query[key] : undefined, (value) => {
     if (value) cacheKey.value = String(value)
   }, { immediate: true })
-  watch(cacheKey, value => value && load(value), { immediate: true })
+  watch(cacheKey, value => value && load?.(value), { immediate: true })
 
   return cacheKey
 }

@@ -1,16 +1,19 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
 import AppCode from './AppCode.vue'
 
 const { loginByQrcode, getQrcodeByDeviceId } = vi.hoisted(() => ({ loginByQrcode: vi.fn(), getQrcodeByDeviceId: vi.fn() }))
-vi.mock('@/ui/core/stores/user', () => ({ useUserStore: () => ({ loginByQrcode }) }))
+const user = reactive({ loginByQrcode, loading: true })
+vi.mock('@/ui/core/stores/user', () => ({ useUserStore: () => user }))
 vi.mock('@/ui/core/api/account', () => ({ getQrcodeByDeviceId }))
 vi.mock('qrcode', () => ({ toDataURL: async (text: string) => `data:,${text}` }))
 
 beforeEach(() => {
   vi.useFakeTimers()
   loginByQrcode.mockReset()
+  user.loading = true
   getQrcodeByDeviceId.mockReset().mockResolvedValue({ data: { qrToken: 'token' } })
 })
 
@@ -20,7 +23,7 @@ it.each([
   ['nobody scans in a minute', [1], 61, '二维码已过期'],
   ['the scan is never confirmed', [1, 2], 61, '二维码已过期'],
   ['the service gave up after a scan', [2, 0], 2, '二维码已过期'],
-  ['was confirmed', [1, 2, 3], 3, '扫描成功'],
+  ['was confirmed', [1, 2, 1, 3], 4, '扫描成功'],
 ])('stops asking about a code that %s', async (_, states, asked, shown) => {
   for (const state of states) loginByQrcode.mockResolvedValueOnce(answer(state))
   loginByQrcode.mockResolvedValue(answer(states.at(-1)!))
@@ -28,6 +31,9 @@ it.each([
   await vi.advanceTimersByTimeAsync(90_000)
   expect(loginByQrcode).toHaveBeenCalledTimes(asked)
   expect(wrapper.text()).toContain(shown)
+  user.loading = false
+  await vi.advanceTimersByTimeAsync(0)
+  expect(wrapper.text()).toContain('二维码已过期')
 })
 
 it('makes another code on a click, and asks no more once it is left', async () => {
