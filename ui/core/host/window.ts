@@ -14,13 +14,27 @@ export function openConsole(): void {
   quietly(window.host?.invoke(ipcApiRoute.openConsole))
 }
 
+/**
+ * Whether the window has the size that its page needs. A start finds the main window without an address; any
+ * other was opened for one page, in the size that it is to keep.
+ */
+let sized = Boolean(globalThis.location?.hash)
+
 /** The small window that holds the sign-in screen alone. */
 export function loginWindow({ width, height }: WindowSize): void {
+  sized = false
   quietly(window.host?.invoke(ipcApiRoute.loginWindow, { width, height }))
 }
 
+/** The large one for everything else. */
 export function loginDesk(): void {
+  sized = true
   quietly(window.host?.invoke(ipcApiRoute.loginDesk))
+}
+
+/** For a page that may be reached without passing the sign-in screen. */
+export function growWindow(): void {
+  if (!sized) loginDesk()
 }
 
 /** The host's copy of the access token, for requests that pages of the document server send. */

@@ -3,7 +3,7 @@ import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
 import type { UnlockReply } from '@/contract/accounts/account'
-import type { CaptchaProof, CodeSending } from '@/contract/accounts/codes'
+import type { CaptchaProof, CodeSending, CodeTicket } from '@/contract/accounts/codes'
 import type { Id } from '@/contract/envelope'
 import type { WallpaperConfiguration } from '@/contract/platform/profile'
 import { obtainVerificationCode as sendCode, passwordUnlocking, unlockByCode } from '../api/account'
@@ -34,11 +34,11 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   const lockStatus = ref(lock.get() !== undefined)
   watch([lockStatus, leavePreviousPage], ([locked, page]) => locked ? lock.set(page) : lock.remove(), { flush: 'sync' })
 
-  /** Comes back to the page on display, whatever the caller names. */
+  /** Comes back to the page on display, whatever the caller names. "Back" never leads to a lock, which would close again. */
   async function lockPage(_path?: string): Promise<void> {
     leavePreviousPage.value = useRouter().currentRoute.value.fullPath
     lockStatus.value = true
-    await useRouter().push('/lock')
+    await useRouter().replace('/lock')
   }
 
   async function unlockPage(): Promise<void> {
@@ -46,7 +46,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
     const [path] = leavePreviousPage.value.split('?')
     const next = path && path !== '/lock' ? leavePreviousPage.value : '/desktop'
     forgetLock()
-    await useRouter().push(next)
+    await useRouter().replace(next)
   }
 
   function forgetLock(): void {
@@ -54,29 +54,52 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
     leavePreviousPage.value = ''
   }
 
-  const verifiyCodeInfo = ref<Partial<CodeSending>>({})
-  /** The earliest time of the next unlock code. */
+  /** Of the last unlock code that was sent. */
+  const verifiyCodeInfo = ref<Partial<CodeTicket>>({})
+  /** The earliest time of the next one. */
   const smsSendingTime = ref('')
+  let sending: Promise<CodeSending | null> | undefined
 
-  async function obtainVerificationCode(proof?: CaptchaProof): Promise<CodeSending> {
+  /** Whoever asks while a code is on its way gets that one: a second would make the first worthless. */
+  function obtainVerificationCode(proof?: CaptchaProof): Promise<CodeSending | null> {
+    return sending ??= requestCode(proof).finally(() => { sending = undefined })
+  }
+
+  async function requestCode(proof?: CaptchaProof): Promise<CodeSending | null> {
     const { data } = await sendCode(proof)
-    verifiyCodeInfo.value = data
-    if (data.sendStatus !== 3) smsSendingTime.value = dayjs().add(60, 'second').format('YYYY-MM-DD HH:mm:ss')
+    if (data?.sendStatus === 1) {
+      verifiyCodeInfo.value = data
+      smsSendingTime.value = dayjs().add(60, 'second').format('YYYY-MM-DD HH:mm:ss')
+    }
     return data
   }
 
+  function forgetCode(): void {
+    verifiyCodeInfo.value = {}
+    smsSendingTime.value = ''
+  }
+
+  /** An answer is awaited. There is one attempt at a time: a second would be answered when the client is open. */
+  const unlocking = ref(false)
+
   async function smsCodeUnlock({ smsCode, captchaImgCheck }: { smsCode: string, captchaImgCheck?: Partial<CaptchaProof> }): Promise<UnlockReply> {
-    const { expiredTime = '', sign = '' } = 'sign' in verifiyCodeInfo.value ? verifiyCodeInfo.value : {}
-    return unlockedBy(await unlockByCode({ smsCode, smsCodeExpiredTime: expiredTime, smsCodeSign: sign, ...captchaImgCheck && { captchaImgCheck } }))
+    const { expiredTime, sign } = verifiyCodeInfo.value
+    return unlockBy(unlockByCode({ smsCode, smsCodeExpiredTime: expiredTime, smsCodeSign: sign, ...captchaImgCheck && { captchaImgCheck } }))
   }
 
   async function pwdUnlock(form: { loginPwd: string, captchaImgCheck?: CaptchaProof }): Promise<UnlockReply> {
-    return unlockedBy(await passwordUnlocking(form))
+    return unlockBy(passwordUnlocking(form))
   }
 
-  async function unlockedBy({ data }: { data: UnlockReply }): Promise<UnlockReply> {
-    if (data.unlockStatus === 1) await unlockPage()
-    return data
+  async function unlockBy(attempt: Promise<{ data: UnlockReply }>): Promise<UnlockReply> {
+    unlocking.value = true
+    try {
+      const { data } = await attempt
+      if (data.unlockStatus === 1) await unlockPage()
+      return data
+    } finally {
+      unlocking.value = false
+    }
   }
 
   const homepageBg = ref(lastWallpaper.get() ?? defaultWallpaper)
@@ -107,7 +130,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
 
   return {
     lockStatus, leavePreviousPage, lockPage, unlockPage, forgetLock,
-    verifiyCodeInfo, smsSendingTime, obtainVerificationCode, smsCodeUnlock, pwdUnlock,
+    verifiyCodeInfo, smsSendingTime, obtainVerificationCode, forgetCode, unlocking, smsCodeUnlock, pwdUnlock,
     homepageBg, lockBg, getWallpaperConfiguration, setHomepageWallpaper, setLockScreenWallpaper,
   }
 })

@@ -1,0 +1,44 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { useGraphicalStore } from './graphical'
+
+const account = vi.hoisted(() => ({ obtainVerificationCode: vi.fn(), unlockByCode: vi.fn() }))
+vi.mock('../api/account', () => account)
+const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:page', component: {} }] })
+vi.mock('../router/router', () => ({ useRouter: () => router }))
+
+let graphical: ReturnType<typeof useGraphicalStore>
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  graphical = useGraphicalStore()
+})
+
+it('leaves no lock behind for the way back', async () => {
+  await router.push('/before')
+  await router.push('/left?id=1')
+  await graphical.lockPage()
+  expect(router.currentRoute.value.path).toBe('/lock')
+  await graphical.unlockPage()
+  expect(router.currentRoute.value.fullPath).toBe('/left?id=1')
+  router.back()
+  await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/before'))
+})
+
+it('unlocks with the last code that was sent, whatever was refused since', async () => {
+  account.obtainVerificationCode.mockResolvedValueOnce({ code: 0, data: { sendStatus: 1, expiredTime: 'later', sign: 'good' } })
+  await Promise.all([graphical.obtainVerificationCode(), graphical.obtainVerificationCode()])
+  expect(account.obtainVerificationCode).toHaveBeenCalledTimes(1)
+  const wait = graphical.smsSendingTime
+
+  for (const data of [null, { sendStatus: 3 }]) {
+    account.obtainVerificationCode.mockResolvedValueOnce({ code: 12301, data })
+    await graphical.obtainVerificationCode()
+  }
+  account.unlockByCode.mockResolvedValue({ code: 0, data: { unlockStatus: 3 } })
+  await graphical.smsCodeUnlock({ smsCode: '123456' })
+  expect(account.unlockByCode).toHaveBeenCalledWith({ smsCode: '123456', smsCodeSign: 'good', smsCodeExpiredTime: 'later' })
+  expect(graphical.smsSendingTime).toBe(wait)
+})
