@@ -1,5 +1,5 @@
 import {
-  ElCascader, ElCheckbox, ElCheckboxGroup, ElDatePicker, ElInput, ElRadioGroup, ElSelect, ElSwitch, ElTimePicker,
+  ElCascader, ElCheckbox, ElCheckboxGroup, ElDatePicker, ElInput, ElRadioGroup, ElSelect, ElTimePicker,
 } from 'element-plus'
 import 'element-plus/es/components/cascader/style/css'
 import 'element-plus/es/components/checkbox-button/style/css'
@@ -8,13 +8,13 @@ import 'element-plus/es/components/date-picker/style/css'
 import 'element-plus/es/components/input/style/css'
 import 'element-plus/es/components/radio-group/style/css'
 import 'element-plus/es/components/select/style/css'
-import 'element-plus/es/components/switch/style/css'
 import 'element-plus/es/components/time-picker/style/css'
 import type { Component } from 'vue'
 import VmoBankInput from '../form-controls/VmoBankInput.vue'
 import VmoEmailInput from '../form-controls/VmoEmailInput.vue'
 import VmoInputNumber from '../form-controls/VmoInputNumber.vue'
 import type { ControlType } from './field'
+import LhSwitch from './LhSwitch.vue'
 import RenderItemTree from './RenderItemTree.vue'
 
 export interface Kind {
@@ -62,7 +62,7 @@ export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 
   'checkbox-group': { control: ElCheckboxGroup, ...choice },
   'checkbox-button-group': { control: ElCheckboxGroup, ...choice, fixed: { type: 'button' } },
   'checkbox': { control: ElCheckbox },
-  'switch': { control: ElSwitch },
+  'switch': { control: LhSwitch, binding: ['value', 'input'] },
 
   'date': date('date', 'YYYY-MM-DD'),
   'datetime': date('datetime', 'YYYY-MM-DD HH:mm:ss'),
