@@ -25,6 +25,16 @@ it.each<[SampleAccount, string, string]>([
   expect(await guide().innerText()).toContain(text)
 })
 
+it('shows no step that may not be the user\'s, and can be closed meanwhile', async () => {
+  await signIn(page, 'applicant')
+  await page.route('**/ent/apply/list', route => route.abort(), { times: 1 })
+  await open()
+  await guide().getByText('没有加载出来，请关闭后重试').waitFor()
+  await button('关闭').click()
+  await open()
+  await guide().getByRole('heading', { name: '等待申请通过' }).waitFor()
+})
+
 it('takes someone without a company into one', async () => {
   await signIn(page, 'alone')
   await open()

@@ -6,7 +6,7 @@ import { useEnterpriseHook } from '@/ui/enterprise/useEnterpriseHook'
 import { findStep } from './findStep'
 
 vi.mock('@/ui/core/router/router', () => ({}))
-const answers = vi.hoisted(() => ({ applications: [] as object[], auditStepStatus: null as number | null, companies: [] as object[] }))
+const answers = vi.hoisted(() => ({ applications: [] as object[], auditStepStatus: null as number | null | undefined, companies: [] as object[] }))
 vi.mock('@/ui/core/api/account', () => ({
   getApplicationEntState: async () => ({ data: { list: answers.applications } }),
   getEnterpriseListByCurUser: async () => ({ data: answers.companies }),
@@ -26,7 +26,7 @@ const lacking = { ...complete, needReplenishment: true }
 
 it.each([
   ['nothing was begun', [], null, [], [0, 0], 0],
-  ['a request to join', [{}], null, [], [1, 0], 1],
+  ['a request to join', [{}], undefined, [], [1, 0], 1],
   ['a certification under review counts more', [{}], 0, [], [2, 1], 1],
   ['a refused certification', [], 2, [], [2, 2], 0],
   ['a passed one', [], 1, [complete], [2, 3], 0],

@@ -17,7 +17,7 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
       await joining()
     }
     await readState()
-    if (entInfo.value.auditStepStatus !== null) activeStep.value = 2
+    if (typeof entInfo.value.auditStepStatus === 'number') activeStep.value = 2
   }
   if (user.supplementInfo) {
     suppleType.value = true
