@@ -43,6 +43,8 @@ it('shows one agreement after the other', async () => {
   await page.route('**/agreement_detail', route => route.abort(), { times: 1 })
   await go(page, '/agreement?code=payment')
   await button('重新加载').click()
+  // Until then no other failure gets a toast.
+  await page.clock.runFor(3000)
   await page.getByRole('heading', { name: '付费服务协议' }).first().waitFor()
   for (const [code, title] of [['user_agreement', '用户服务协议'], ['privacy', '隐私']]) {
     await go(page, `/agreement?code=${code}`)
