@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
+import { iconMasks } from './scripts/icon-masks.ts'
 import { iconSprite } from './scripts/icon-sprite.ts'
 
 /** The interface: one page, loaded by the host from its own files, hence the relative base. */
@@ -12,6 +13,7 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': import.meta.dirname } },
   plugins: [
     vue(),
+    iconMasks(),
     iconSprite(),
     // Templates use the standard controls and the kit's components by name; each lands in the chunks that show it.
     Components({ globs: ['kit/**/*.vue', '!kit/gallery/**'], dts: false, resolvers: [ElementPlusResolver({ importStyle: 'css', directives: true })] }),

@@ -1,29 +1,30 @@
-import { readdirSync, readFileSync } from 'node:fs'
-import { basename, join } from 'node:path'
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { Plugin } from 'vite'
-import { drawings } from '../ui/core/icons/drawings.ts'
+import { drawings, firstIcons, type IconName } from '../ui/core/icons/drawings.ts'
+import { packagedIcon } from './icon-files.ts'
 
 const NAME = 'virtual:icon-sprite'
-const packaged = join(import.meta.dirname, '../node_modules/remixicon/icons')
 const own = join(import.meta.dirname, '../ui/core/assets')
 
-/** Gives the interface the drawings that its table of icons names, as the symbols of one sprite. */
+/** Gives the interface the drawings that its table of icons names, as the symbols of one sprite, and those that come first as another. */
 export function iconSprite(): Plugin {
   return {
     name: 'icon-sprite',
-    resolveId: source => source === NAME ? `\0${NAME}` : undefined,
-    load: id => id === `\0${NAME}` ? `export default ${JSON.stringify(symbols())}` : undefined,
+    resolveId: source => source.startsWith(NAME) ? `\0${source}` : undefined,
+    load(id) {
+      if (!id.startsWith(`\0${NAME}`)) return
+      return `export default ${JSON.stringify(id.endsWith('/first') ? symbols(name => firstIcons.includes(name)) : symbols())}`
+    },
   }
 }
 
-function symbols(): string {
-  const files = new Map(readdirSync(packaged, { recursive: true, encoding: 'utf8' }).map(path => [basename(path, '.svg'), join(packaged, path)]))
-
-  return Object.entries(drawings).map(([name, drawing]) => {
-    const layers = drawing.split(' ').map((layer) => {
-      const path = layer.includes('/') ? join(own, `${layer}.svg`) : files.get(layer)
-      if (!path) throw new Error(`The icon package has no drawing "${layer}" for "${name}".`)
-      return readFileSync(path, 'utf8')
+function symbols(wanted = (_name: IconName) => true): string {
+  return (Object.keys(drawings) as IconName[]).filter(wanted).map((name) => {
+    const layers = drawings[name].split(' ').map((layer) => {
+      const drawing = layer.includes('/') ? readFileSync(join(own, `${layer}.svg`), 'utf8') : packagedIcon(layer)
+      if (!drawing) throw new Error(`The icon package has no drawing "${layer}" for "${name}".`)
+      return drawing
     })
     const [, viewBox] = /viewBox="([^"]+)"/.exec(layers[0])!
     const [front, tint] = layers.map(content).reverse()

@@ -51,7 +51,7 @@ export async function forFile<Opened extends { close: () => Promise<void> }>(ope
 
 async function open(address: string, settings?: Partial<Settings>): Promise<Client> {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-e2e-'))
-  await cp(process.env.SAMPLES!, folder, { recursive: true })
+  if (process.env.SAMPLES) await cp(process.env.SAMPLES, folder, { recursive: true })
   const server = await startServer({ folder, port: 0, settings })
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM,

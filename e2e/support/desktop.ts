@@ -34,7 +34,7 @@ export interface Desktop {
 /** The whole client: service, host and window on a display of its own. */
 export async function openDesktop({ settings, argv = [] }: { settings?: Partial<Settings>, argv?: string[] } = {}): Promise<Desktop> {
   const home = await mkdtemp(join(tmpdir(), 'vuru-desktop-'))
-  await cp(process.env.SAMPLES!, join(home, 'service'), { recursive: true })
+  if (process.env.SAMPLES) await cp(process.env.SAMPLES, join(home, 'service'), { recursive: true })
   const server = await startServer({ folder: join(home, 'service'), port: 0, settings })
   const { display, stop } = await openDisplay()
   const env = {

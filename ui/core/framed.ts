@@ -4,7 +4,9 @@
  */
 import { installKit } from '@/ui/kit/install'
 import { app } from './app'
+import { insertIconSprite } from './icons/sprite'
 
 installKit(app)
+void insertIconSprite()
 
 export { default } from '@/ui/frame/layout/TagsViewLayout.vue'

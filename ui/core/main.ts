@@ -6,7 +6,7 @@ import { app } from './app'
 import { enforceContentPolicy } from './content-policy'
 import { bidRole } from './directives/bid-role'
 import { copy } from './directives/copy'
-import { insertIconSprite } from './icons/sprite'
+import { insertFirstIcons } from './icons/sprite'
 import { loadOutsideScripts } from './outside-scripts'
 import { guard } from './router/guard'
 import { useRouter } from './router/router'
@@ -37,7 +37,7 @@ handOver({
   changePersonVersion: async () => (await import('@/ui/frame/useManageVersions')).useManageVersions().changePersonVersion(),
 })
 
-void insertIconSprite()
+void insertFirstIcons()
 standardControls(app)
 app.config.globalProperties.$getToken = getToken
 app.directive('copy', copy)

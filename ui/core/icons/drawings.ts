@@ -380,3 +380,6 @@ export const drawings = {
 }
 
 export type IconName = keyof typeof drawings
+
+/** What the sign-in page shows. */
+export const firstIcons: IconName[] = ['alert-blue', 'dialog-close', 'logo', 'min', 'refresh-crude', 'up-logo', 'window-zoom', 'windows-narrow']

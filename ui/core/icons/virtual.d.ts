@@ -3,3 +3,11 @@ declare module 'virtual:icon-sprite' {
   const symbols: string
   export default symbols
 }
+
+declare module 'virtual:icon-sprite/first' {
+  const symbols: string
+  export default symbols
+}
+
+/** The drawings behind the classes "ri-…", made by scripts/icon-masks.ts. */
+declare module 'virtual:icon-masks.css' {}

@@ -1,0 +1,42 @@
+import type { Page } from 'playwright-core'
+
+/** Runs in the page: the time from now until `selector` is there and nothing lies over it. */
+function timeToSee(selector: string): Promise<number> {
+  const start = performance.now()
+  return new Promise(resolve => requestAnimationFrame(function look() {
+    const element = document.querySelector(selector)
+    const { x = 0, y = 0, width = 0, height = 0 } = element?.getBoundingClientRect() ?? {}
+    if (element?.contains(document.elementFromPoint(x + width / 2, y + height / 2))) resolve(performance.now() - start)
+    else requestAnimationFrame(look)
+  }))
+}
+
+/** Milliseconds from a click on `target` until `selector` can be used. */
+export function clickToSee(page: Page, target: string, selector: string): Promise<number> {
+  return page.evaluate(`(document.querySelector(${JSON.stringify(target)}).click(), (${timeToSee})(${JSON.stringify(selector)}))`)
+}
+
+/** The same from a change of the address. */
+export function addressToSee(page: Page, address: string, selector: string): Promise<number> {
+  return page.evaluate(`(location.hash = ${JSON.stringify(address)}, (${timeToSee})(${JSON.stringify(selector)}))`)
+}
+
+/** What a typed letter costs until the page is laid out again. */
+export function timeOfKey(page: Page, selector: string): Promise<number> {
+  return page.evaluate(async (selector) => {
+    const input = document.querySelector<HTMLInputElement>(selector)!
+    const times: number[] = []
+    while (times.length < 20) {
+      await new Promise(requestAnimationFrame)
+      const start = performance.now()
+      input.value += 'a'
+      input.dispatchEvent(new InputEvent('input', { bubbles: true }))
+      await new Promise(resolve => setTimeout(resolve))
+      document.body.getBoundingClientRect()
+      times.push(performance.now() - start)
+    }
+    return times.sort((one, other) => one - other)[times.length >> 1]!
+  }, selector)
+}
+
+export const median = (times: number[]) => times.toSorted((one, other) => one - other)[times.length >> 1]!

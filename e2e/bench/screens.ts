@@ -1,0 +1,48 @@
+import type { SampleAccount } from '@/service/samples/people'
+import { openClient, type Client } from '../support/client'
+import { addressToSee, clickToSee, median, timeOfKey } from './measure'
+
+/** A line for a screen, in the file of its area under ./screens. */
+export interface Screen {
+  address: string
+  /** Selects what a user waits for; the first row of the table by default. */
+  ready?: string
+  /** Selects a field to type into. */
+  field?: string
+  /** Who opens it; the creator of the main company by default. */
+  as?: SampleAccount
+}
+
+const ROUNDS = 7
+const wanted = { opened: 400, back: 50, key: 16 }
+
+const areas = import.meta.glob<{ screens: Screen[] }>('./screens/*.ts', { eager: true })
+
+/** How long each screen takes to open, to come back when its tab is clicked, and to take a key. */
+export async function benchScreens(part = ''): Promise<void> {
+  const screens = Object.values(areas).flatMap(area => area.screens).filter(({ address }) => address.includes(part))
+  for (const who of new Set(screens.map(ownerOf))) {
+    const client = await openClient({ as: who })
+    for (const screen of screens.filter(screen => ownerOf(screen) === who)) console.log(`${screen.address}: ${await measure(client, screen)}`)
+    await client.close()
+  }
+}
+
+const ownerOf = ({ as = 'creator' }: Screen) => as
+
+async function measure({ page }: Client, { address, ready = '.el-table__row', field }: Screen): Promise<string> {
+  const tab = `[id="tab-${address.split('?')[0]}"]`
+  const opened: number[] = []
+  const back: number[] = []
+  const keys: number[] = []
+  while (opened.length < ROUNDS) {
+    opened.push(await addressToSee(page, address, ready))
+    await clickToSee(page, '[id="tab-/desktop"]', '.application')
+    back.push(await clickToSee(page, tab, ready))
+    if (field) keys.push(await timeOfKey(page, field))
+    await page.locator(tab).press('Delete')
+    await page.locator(tab).waitFor({ state: 'detached' })
+  }
+  const times = { opened, back, ...field && { key: keys } }
+  return Object.entries(times).map(([name, all]) => `${name} ${median(all).toFixed()} ms (wanted: ${wanted[name as keyof typeof wanted]})`).join(', ')
+}
