@@ -31,6 +31,7 @@ it('asks with markup, but without its scripts, and tells the answer', async () =
   const box = page.getByRole('dialog', { name: '' }).filter({ hasText: '温馨提示' })
   for (const [name, answer] of [['删除', 'confirm'], ['取消', 'cancel']]) {
     await button('提问').click()
+    await page.mouse.click(20, 800)
     await box.getByLabel('不再提示').check()
     await box.getByRole('button', { name }).click()
     await box.waitFor({ state: 'detached' })
@@ -40,7 +41,7 @@ it('asks with markup, but without its scripts, and tells the answer', async () =
 })
 
 it('closes a panel by a click beside it', async () => {
-  await button('打开面板').click()
+  await button('打开面板').dblclick()
   const panel = client.page.getByText('消息中心')
   await panel.hover()
   await client.page.mouse.down()

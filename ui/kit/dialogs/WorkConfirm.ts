@@ -20,6 +20,8 @@ export function WorkConfirm({ title, message, type = 'primary', iconColor, callb
   void ElMessageBox({
     showCancelButton: true,
     distinguishCancelAndClose: true,
+    // The second of two quick clicks would answer what nobody has read.
+    closeOnClickModal: false,
     buttonSize: 'default',
     ...options,
     customClass: `work-confirm ${options.customClass ?? ''}`,
