@@ -27,6 +27,14 @@ it('lists, pages and edits from descriptors alone', async () => {
   await page.getByText('{"name":"以","pageNum":1,"pageSize":10,"pageNeedCount":true}').waitFor()
 })
 
+it('opens an outside link without marking it as the current page', async () => {
+  const entry = client.page.getByRole('menuitem', { name: '外部网站' })
+  await client.page.getByText('系统').click()
+  const [opened] = await Promise.all([client.context.waitForEvent('page'), entry.click()])
+  await opened.close()
+  expect(await entry.getAttribute('class')).not.toContain('is-active')
+})
+
 it('keeps the screens of open pages, and only theirs', async () => {
   const { page } = client
   await page.goto(page.url().replace(/#.*/, '#admin-pages'))
@@ -48,6 +56,10 @@ it('keeps the screens of open pages, and only theirs', async () => {
   await expect.poll(() => count.textContent()).toBe('数到0')
 
   await count.click()
+  await tab('乙').click({ button: 'right' })
+  await page.getByRole('button', { name: '刷新' }).click()
+  await expect.poll(() => count.textContent()).toBe('数到0')
+
   await tab('乙').click({ button: 'right' })
   await page.getByRole('button', { name: '关闭其他' }).click()
   expect(await page.getByRole('tab').allTextContents()).toEqual(['甲', '乙'])

@@ -18,6 +18,8 @@ export const isAffix = ({ meta }: Pick<AdminView, 'meta'>): boolean => Boolean(m
 /** The open pages of the admin kit's main area. */
 export const useAdminTagsView = defineStore('admin-tags-view', () => {
   const views = ref<AdminView[]>([])
+  /** Path of the page that is being made anew: its screen isn't kept. */
+  const refreshed = ref('')
   /** The menu's titles win over the routes' own. */
   const permissionList = ref<{ path: string, title: string }[]>([])
 
@@ -48,5 +50,5 @@ export const useAdminTagsView = defineStore('admin-tags-view', () => {
     views.value = []
   }
 
-  return { views, permissionList, addView, updateView, delView, delOthersViews, resetState }
+  return { views, refreshed, permissionList, addView, updateView, delView, delOthersViews, resetState }
 })
