@@ -25,10 +25,17 @@ it('groups the digits of an account and keeps the caret among them', async () =>
   expect(await field('银行账号').inputValue()).toBe('1234 5678 9012')
   expect(await values()).toMatchObject({ account: '123456789012' })
   await field('银行账号').focus()
+  const caret = () => field('银行账号').evaluate((input: HTMLInputElement) => input.selectionStart)
   await field('银行账号').evaluate((input: HTMLInputElement) => input.setSelectionRange(2, 2))
   await client.page.keyboard.type('0a0')
   expect(await field('银行账号').inputValue()).toBe('1200 3456 7890 12')
-  expect(await field('银行账号').evaluate((input: HTMLInputElement) => input.selectionStart)).toBe(4)
+  expect(await caret()).toBe(4)
+
+  for (const key of ['Delete', 'Delete', 'Backspace', 'Backspace']) {
+    await client.page.keyboard.press(key)
+    await client.page.waitForTimeout(50)
+  }
+  expect([await field('银行账号').inputValue(), await caret()]).toEqual(['1204 5678 9012', 3])
 })
 
 it('completes addresses, and finds fault only once the field is left', async () => {
