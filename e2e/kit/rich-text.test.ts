@@ -34,6 +34,10 @@ it('reports what is typed and styled, and forgets it with the record', async () 
 
   await press('清空')
   await expect.poll(value).toBe('')
+  await write(' ')
+  await client.page.keyboard.press('Enter')
+  await client.page.waitForTimeout(300)
+  expect(await value()).toBe('')
 })
 
 it('shows markup from outside without running it', async () => {
@@ -44,6 +48,15 @@ it('shows markup from outside without running it', async () => {
   expect(await client.page.locator('samp').innerText()).toBe('a&lt;bcd')
   await press('预览')
   await client.page.locator('.preview img').waitFor({ state: 'attached' })
+  await client.page.keyboard.press('Escape')
+
+  await press('源代码')
+  await field().evaluate((element) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', '<p>贴<b>入</b><img src="x" onerror="document.title = \'hurt\'"></p>')
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  })
+  await expect.poll(value).toContain('贴<b>入</b><img src="x">')
   expect(await client.page.title()).not.toBe('hurt')
 })
 

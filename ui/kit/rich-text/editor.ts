@@ -10,6 +10,7 @@ import 'jodit/esm/plugins/resizer/resizer.js'
 import 'jodit/esm/plugins/select/select.js'
 import 'jodit/esm/plugins/source/source.js'
 import type { IJodit } from 'jodit/types/types'
+import { cleanHtml } from '../html/clean-html'
 import './editor.css'
 import { styleMenu, texts } from './styles'
 
@@ -35,7 +36,7 @@ export interface EditorOptions {
 /** Starts an editor in place of an element. */
 export function createEditor(element: HTMLElement, { height, readonly, onImage, onPreview }: EditorOptions): IJodit {
   Object.assign(Jodit.lang.zh_cn!, texts)
-  return Jodit.make(element, {
+  const editor = Jodit.make(element, {
     language: 'zh_cn',
     height,
     readonly,
@@ -49,8 +50,9 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     ],
     controls: {
       'styles': { icon: 'paragraph', tooltip: 'Styles', popup: (editor: IJodit, _current: unknown, close: () => void) => styleMenu(editor, close) },
-      'fontsize': { list: [10, 12, 13, 14, 15, 16, 17, 18, 20, 22, 24, 36] },
-      'font': { list: fonts },
+      // Anything but an atom is mixed with the editor's own choice.
+      'fontsize': { list: Jodit.atom([10, 12, 13, 14, 15, 16, 17, 18, 20, 22, 24, 36]) },
+      'font': { list: Jodit.atom(fonts) },
       'custom-image': { icon: 'image', tooltip: '图片', exec: onImage },
       'custom-preivew': { icon: 'eye', tooltip: '预览', exec: onPreview, mode: Jodit.constants.MODE_SPLIT },
     },
@@ -62,5 +64,8 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     showXPathInStatusbar: false,
     globalFullSize: false,
     askBeforePasteHTML: false,
+    cleanHTML: { sanitizer: cleanHtml },
   })
+  editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanHtml(html) : html)
+  return editor
 }

@@ -9,3 +9,8 @@ export function plainText(html: string, length: number): string {
     .replace(/\s+|&nbsp;|&amp;nbsp;/g, '')
     .slice(0, length)
 }
+
+/** Whether markup shows anything: a click into an empty field already makes it a paragraph. */
+export function hasContent(html: string): boolean {
+  return /<(img|table|hr|video|audio)\b/i.test(html) || /\S/.test(html.replace(/<[^>]*>|&nbsp;/g, ''))
+}
