@@ -88,3 +88,31 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   const ranges = { validFrom: '', validTo: '', shownFrom: '', shownTo: '' }
   await expect.poll(sent).toEqual({ ...Object(values), ...ranges })
 })
+
+it('leaves one record behind for the next, faults and all', async () => {
+  client = await openGallery('form-records')
+  const { page } = client
+  const press = (name: string) => page.getByRole('button', { name }).click()
+  const faults = () => page.locator('.el-form-item__error').allInnerTexts()
+
+  await field('投标小组').getByText('不分组').waitFor()
+  await page.getByPlaceholder('2025-03-12').waitFor()
+  await press('提交')
+  await expect.poll(faults).toEqual(['请选择有效期', '请选择承诺', '请选择负责区域', '请上传附件'])
+  await field('负责区域').getByText('安徽').click()
+  await expect.poll(faults).toEqual(['请选择有效期', '请选择承诺', '请上传附件'])
+
+  for (const way of ['换记录', '重置']) {
+    await press(way)
+    // As long as a fault takes to show.
+    await page.waitForTimeout(300)
+    expect(await faults()).toEqual([])
+    expect(await page.locator('.is-error').count()).toBe(0)
+  }
+  expect(await field('名称').locator('input').inputValue()).toBe('重置之后')
+
+  await pick('类型', '施工')
+  await field('投标小组').hover()
+  await field('投标小组').locator('.el-select__clear').click()
+  expect(JSON.parse(await page.locator('pre').innerText())).toMatchObject({ kind: 1, group: '' })
+})

@@ -1,3 +1,4 @@
+import { get } from 'lodash-es'
 import type { Component } from 'vue'
 
 const INPUT_TYPES = [
@@ -11,6 +12,8 @@ const SELECT_TYPES = [
 
 const RANGE_TYPES = ['daterange', 'datetotimerange', 'datetimerange', 'timerange'] as const
 
+const LIST_TYPES = ['checkbox-group', 'checkbox-button-group', 'tree'] as const
+
 export type ControlType = typeof INPUT_TYPES[number] | typeof SELECT_TYPES[number] | 'switch' | 'text' | 'component'
 
 /** What a form field and a search field have in common: everything that decides how their control looks. */
@@ -22,6 +25,11 @@ export interface ControlField {
   /** Handlers for the control's own events. */
   on?: Record<string, (...payload: never[]) => unknown>
   options?: readonly object[]
+  /** Loads the options once, when the form is made. */
+  request?(params: object): Promise<unknown>
+  requestParams?: object
+  /** Where the options lie in the reply. */
+  requestDataKey?: string
   /** Names of the members of an option that hold its value and its text. */
   props?: { value?: string, label?: string }
   /** Text beside a single check box. */
@@ -38,9 +46,28 @@ const oneOf = (types: readonly string[], type = 'input') => types.includes(type)
 export const isTyped = (field: ControlField) => field.inputType || oneOf(INPUT_TYPES, field.type)
 export const isChosen = (field: ControlField) => field.selectType || oneOf(SELECT_TYPES, field.type)
 export const isRange = (field: ControlField) => oneOf(RANGE_TYPES, field.type)
+/** Holds a list, an empty one from the start. */
+export const isList = (field: ControlField) => oneOf(LIST_TYPES, field.type)
 
 export function getPlaceholder(field: ControlField, label = ''): unknown {
   if (field.attrs && Object.hasOwn(field.attrs, 'placeholder')) return field.attrs.placeholder
   if (isTyped(field)) return `请输入${label}`
   return isChosen(field) ? `请选择${label}` : undefined
+}
+
+/** The picker shows both ends or none: a lone one stands in its box as the words that usually ask for it. */
+export function rangeWords(value: unknown, readonly = false): Record<string, unknown> {
+  const [start, end] = Array.isArray(value) ? value : []
+  const lone = Boolean(start) !== Boolean(end)
+  return {
+    ...readonly ? { startPlaceholder: '-', endPlaceholder: '-' } : {},
+    ...lone && start ? { startPlaceholder: start, class: 'start-alone' } : {},
+    ...lone && end ? { endPlaceholder: end, class: 'end-alone' } : {},
+  }
+}
+
+/** What a select takes for no choice: not what one of its options stands for. */
+export function emptyValues({ props }: ControlField, options: readonly object[]): unknown[] {
+  const offered = options.map(option => get(option, props?.value || 'value'))
+  return [undefined, ...['', null].filter(empty => !offered.includes(empty))]
 }

@@ -27,6 +27,8 @@ export interface Kind {
   fixed?: Record<string, unknown>
   /** Shows a placeholder. */
   asks?: boolean
+  /** Opens a list to choose from. */
+  opens?: boolean
   /** Where the options go, and whether their members are named by the field's `props`. */
   options?: 'options' | 'data'
   named?: boolean
@@ -55,8 +57,8 @@ export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 
   'bank-input': { control: VmoBankInput, binding: ['value', 'input'], asks: true },
   'input-number': { control: VmoInputNumber, binding: ['num', 'input'], asks: true },
 
-  'select': { control: ElSelect, ...choice, asks: true },
-  'cascader': { control: ElCascader, options: 'options', asks: true, fixed: wide },
+  'select': { control: ElSelect, ...choice, asks: true, opens: true },
+  'cascader': { control: ElCascader, options: 'options', asks: true, opens: true, fixed: wide },
   'tree': { control: RenderItemTree, binding: ['value', 'input'], options: 'data' },
   'radio-group': { control: ElRadioGroup, ...choice },
   'checkbox-group': { control: ElCheckboxGroup, ...choice },

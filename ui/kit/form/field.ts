@@ -20,11 +20,6 @@ export interface FormField<Form extends object = FormValues> extends ControlFiel
   /** What a required field says when it is empty: `slot` fields, and those that neither type nor choose. */
   message?: string
   requiredPrompt?: string
-  /** Loads the options once, when the form is made. */
-  request?: Loose<[params: object], Promise<unknown>>
-  requestParams?: object
-  /** Where the options lie in the reply: "data", when absent. */
-  requestDataKey?: string
   /** A hidden field keeps its value, but is neither shown, checked nor formatted. */
   hidden?: boolean | Loose<[form: Form], boolean>
   disabled?: boolean | Loose<[form: Form], boolean>

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { FormField } from './field'
-import { getRules } from './rules'
+import { getRules, isFilled } from './rules'
 
 it.each<[Omit<FormField, 'prop'>, unknown]>([
   [{}, []],
@@ -14,4 +14,12 @@ it.each<[Omit<FormField, 'prop'>, unknown]>([
   [{ type: 'credit-code', rules: { min: 2 } }, { min: 2 }],
 ])('%o', (field, rules) => {
   expect(getRules({ prop: 'name', ...field }, '名称')).toEqual(Array.isArray(rules) ? rules : expect.objectContaining(rules))
+})
+
+it.each([
+  ['   ', false], [0, true], [null, false], [{}, false], [{ id: 1 }, true], [[], false], [[{}], false], [[0], true],
+  [{ fileName: 'a.pdf', percent: 40 }, false], [[{ fileName: 'a.pdf', fileId: 7 }], true],
+  [false, true], [false, false, 'checkbox'], [['2025-03-12', ''], false, 'daterange'], [['2025-03-12', '2025-03-13'], true, 'daterange'],
+])('%j is filled: %s', (value, filled, type?: string) => {
+  expect(isFilled(value, type)).toBe(filled)
 })

@@ -1,9 +1,11 @@
 import type { FormItemRule } from 'element-plus'
+import { isEmpty, isPlainObject } from 'lodash-es'
 import {
   creditCodeValidator, emailValidator, idCardValidator, landlineValidator, mobileAndLandlineValidator, mobileValidator, passwordValidator,
   type Validator,
 } from '@/ui/core/utils/validators'
-import { isChosen, isTyped } from '../controls/field'
+import { isChosen, isRange, isTyped } from '../controls/field'
+import { isStored } from '../uploads/files'
 import type { FormField } from './field'
 
 /** Types whose values have a form of their own, required or not. */
@@ -20,11 +22,20 @@ const checks: Partial<Record<string, (required?: boolean) => Validator>> = {
 export function getRules<Form extends object>(field: FormField<Form>, label = ''): FormItemRule | FormItemRule[] {
   const { rules, type = 'input', required = false, requiredPrompt, message } = field
   const check = checks[type]
-  if (type === 'slot') return required ? { required, message, trigger: 'blur' } : []
+  const fill = (message = '必填项', trigger = 'blur') => ({ required, message, trigger, validator: (_: unknown, value: unknown) => isFilled(value, type) })
+  if (type === 'slot') return required ? fill(message) : []
   if (rules) return rules
   if (check) return { required, validator: check(required), trigger: 'blur' }
   if (!required) return []
-  if (isTyped(field)) return { required, message: `请输入${label}`, trigger: 'blur' }
-  if (isChosen(field)) return { required, message: `请选择${label}`, trigger: 'change' }
-  return { required, message: requiredPrompt || '必填项', trigger: 'blur' }
+  if (isTyped(field)) return fill(`请输入${label}`)
+  if (isChosen(field)) return fill(`请选择${label}`, 'change')
+  return fill(requiredPrompt)
+}
+
+/** Blanks, records without members, files on their way and half a range are nothing yet. */
+export function isFilled(value: unknown, type?: string): boolean {
+  if (typeof value === 'string') return value.trim() !== ''
+  if (Array.isArray(value)) return isRange({ type }) ? value.length === 2 && value.every(end => isFilled(end)) : value.some(item => isFilled(item))
+  if (isPlainObject(value)) return 'fileName' in Object(value) ? isStored(Object(value)) : !isEmpty(value)
+  return value != null && !(type === 'checkbox' && value === false)
 }

@@ -21,6 +21,7 @@ it('starts from the defaults under the values that are there', () => {
   const fields: FormField[] = [
     { prop: 'plain' }, { prop: 'none', default: undefined }, { prop: 'ticks', type: 'checkbox-group' },
     { prop: 'list', default: [1, 2, 3] }, { prop: 'deep.kept', default: 'a' }, { prop: 'deep.lost', default: 'b' }, { prop: 'unset', default: 'c' },
+    { prop: 'heading', type: 'title' },
   ]
   expect(initialValues(fields, { list: [9], deep: { lost: 'new' }, unset: undefined, stray: null }))
     .toStrictEqual({ plain: '', none: undefined, ticks: [], list: [9], deep: { kept: 'a', lost: 'new' }, unset: 'c', stray: null })

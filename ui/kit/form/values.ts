@@ -1,5 +1,5 @@
 import { cloneDeep, get, isPlainObject, mergeWith, set } from 'lodash-es'
-import { isRange } from '../controls/field'
+import { isList, isRange } from '../controls/field'
 import type { FormField } from './field'
 
 /** Adds the members of one record to another, at any depth; a list is taken whole, never item by item. */
@@ -7,14 +7,14 @@ function add<Target extends object, Source extends object>(target: Target, sourc
   return mergeWith(target, source, (_, value) => Array.isArray(value) ? cloneDeep(value) : undefined)
 }
 
-/** Types that don't start from an empty text. */
-const usual: Partial<Record<string, [] | false>> = { 'checkbox-group': [], 'checkbox-button-group': [], 'tree': [], 'switch': false }
+export const hasValue = ({ type }: { type?: string }) => type !== 'title'
 
 /** What a new form starts from: the defaults of its fields under the values that the caller brings. */
 export function initialValues<Form extends object>(fields: readonly FormField<Form>[], brought: Form): Form {
   const values = {}
-  for (const field of fields) {
-    set(values, field.prop, cloneDeep(Object.hasOwn(field, 'default') ? field.default : usual[field.type ?? 'input'] ?? ''))
+  for (const field of fields.filter(hasValue)) {
+    const usual = isList(field) ? [] : field.type === 'switch' ? false : ''
+    set(values, field.prop, Object.hasOwn(field, 'default') ? cloneDeep(field.default) : usual)
   }
   return add(values, brought)
 }
@@ -22,7 +22,7 @@ export function initialValues<Form extends object>(fields: readonly FormField<Fo
 /** The values as a request takes them. */
 export function formatValues<Form extends object>(fields: readonly FormField<Form>[], form: Form): object {
   const result = {}
-  for (const field of fields) {
+  for (const field of fields.filter(hasValue)) {
     const { prop, outputFormat, startProp, endProp } = field
     const value: unknown = get(form, prop)
     if (outputFormat === false) continue

@@ -15,11 +15,6 @@ export interface SearchField extends ControlField {
   tip?: string
   /** "slot" is drawn by the screen, in the area named after `prop`. */
   type?: ControlType | 'slot'
-  /** Asked once, when the form is created, for the options. */
-  request?(params: object): Promise<unknown>
-  requestParams?: object
-  /** Where in the reply the options stand. */
-  requestDataKey?: string
   default?: unknown
   hidden?: boolean | ((form: FormValues) => boolean)
   disabled?: boolean | ((form: FormValues) => boolean)

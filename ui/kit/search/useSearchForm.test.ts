@@ -11,7 +11,7 @@ function setUp(fields: SearchField[]) {
 
 it('reports ranges by their ends, formats the rest and leaves hidden fields out', () => {
   const days = ['2025-06-01', '2025-06-30']
-  const { methods, form } = setUp([
+  const { methods, form, emit } = setUp([
     { type: 'datetotimerange', startProp: 'from', endProp: 'to', default: days },
     { type: 'datetimerange', startProp: 'openFrom', endProp: 'openTo' },
     { type: 'daterange', prop: 'days', default: days },
@@ -28,20 +28,30 @@ it('reports ranges by their ends, formats the rest and leaves hidden fields out'
   expect(form.value).toMatchObject({ amount: 5, note: 'x' })
   expect(form.value).not.toHaveProperty('unknown')
   expect(methods.getFormValues({ format: true, hidden: false })).toHaveProperty('secret', 'y')
+  emit.mockClear()
   methods.reset()
+  expect(emit.mock.calls.map(([event]) => event)).toEqual(['update:value', 'input', 'reset'])
   expect(form.value.amount).toBe(3)
 })
 
-it('takes options from where the field says, and keeps its own when the request fails', async () => {
+it('takes options from where the field says, and asks again when a list that failed is opened', async () => {
   const list = [{ value: 1 }]
-  const { options, loading } = setUp([
+  const refused = vi.fn().mockResolvedValueOnce({ data: {} }).mockResolvedValue({ data: list })
+  const { options, loading, retry } = setUp([
     { prop: 'whole', request: async () => list },
     { prop: 'part', request: async () => ({ data: { list } }), requestDataKey: 'data.list' },
-    { prop: 'nowhere', request: async () => ({}), requestDataKey: 'data' },
+    { prop: 'refused', request: refused, requestDataKey: 'data' },
     { prop: 'failed', request: async () => { throw new Error('refused') } },
   ])
   expect(loading.failed).toBe(true)
   await flushPromises()
-  expect(options).toEqual({ whole: list, part: list, nowhere: [] })
+  expect(options).toEqual({ whole: list, part: list, refused: [] })
   expect(loading.failed).toBe(false)
+
+  for (let opened = 0; opened < 3; opened++) {
+    retry({ prop: 'refused', request: refused, requestDataKey: 'data' })
+    await flushPromises()
+  }
+  expect(options.refused).toEqual(list)
+  expect(refused).toHaveBeenCalledTimes(2)
 })

@@ -1,6 +1,7 @@
-import { cloneDeep, get, isEqual, isPlainObject } from 'lodash-es'
-import { computed, reactive, ref, watch, type Ref } from 'vue'
+import { cloneDeep, isEqual, isPlainObject } from 'lodash-es'
+import { computed, ref, watch, type Ref } from 'vue'
 import { isRange } from '../controls/field'
+import { useFieldOptions } from '../controls/useFieldOptions'
 import type { ValueEvents } from '../useValue'
 import { keyOf, type FormValues, type SearchField } from './fields'
 
@@ -43,35 +44,18 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   const fields = () => props.fields ?? []
   const form: Ref<FormValues> = ref(Object.fromEntries(fields().map(field => [keyOf(field), firstValue(field)])))
   const initial = cloneDeep(form.value)
-  const options = reactive<Record<string, object[]>>({})
-  const loading = reactive<Record<string, boolean>>({})
+  const { options, loading, setFieldOptions, retry } = useFieldOptions(fields(), keyOf, optionsAt)
   const expanded = ref(false)
 
-  watch(form, (values) => {
-    emit('update:value', values)
-    emit('input', values)
-  }, { deep: true, immediate: true })
+  watch(form, report, { deep: true, immediate: true })
   watch(() => props.value, (value, before) => {
     if (value && value !== form.value && !isEqual(value, before)) form.value = value
   })
   watch(expanded, () => emit('update:expand', expanded.value))
 
-  for (const field of fields()) void loadOptions(field)
-
-  async function loadOptions(field: SearchField) {
-    if (!field.request) return
-    const key = keyOf(field)
-    const path = field.requestDataKey ?? optionsAt
-    loading[key] = true
-    try {
-      const reply = await field.request(field.requestParams ?? {})
-      const list: unknown = path ? get(reply, path) : reply
-      options[key] = Array.isArray(list) ? list : []
-    } catch {
-      // The request layer has told the user; the field keeps the options it has.
-    } finally {
-      loading[key] = false
-    }
+  function report() {
+    emit('update:value', form.value)
+    emit('input', form.value)
   }
 
   const holds = (rule: SearchField['hidden'], otherwise = false) =>
@@ -95,12 +79,10 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
     }
   }
 
-  function setFieldOptions(prop: string, list: object[] = []) {
-    options[prop] = list
-  }
-
+  /** Whoever has bound the record may write into it right away. */
   function resetFields() {
     form.value = cloneDeep(initial)
+    report()
   }
 
   function search() {
@@ -118,7 +100,7 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   }
 
   return {
-    form, options, loading, expanded, offered, isDisabled,
+    form, options, loading, retry, expanded, offered, isDisabled,
     methods: { getFormValues, setFormValues, setFieldOptions, resetFields, search, reset, handleExpand },
   }
 }
