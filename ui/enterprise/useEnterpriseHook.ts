@@ -1,6 +1,8 @@
 import { createGlobalState } from '@vueuse/core'
-import { ref, shallowRef, watch } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { Certification } from '@/contract/companies/certification'
+import { dataOf } from '@/ui/core/request/request'
+import { ownedState } from '@/ui/core/stores/owned'
 import { useUserStore } from '@/ui/core/stores/user'
 import { draftDetail } from './requests'
 
@@ -20,7 +22,11 @@ export const useEnterpriseHook = createGlobalState(() => {
   const activeThirdStep = ref(0)
   const entInfo = shallowRef<Partial<Certification>>({})
 
-  watch(() => useUserStore().isLogin, reset)
+  ownedState(() => {
+    reset()
+    loading.value = isMainUser.value = false
+    entInfo.value = {}
+  })
 
   function reset(): void {
     visible.value = suppleType.value = false
@@ -29,7 +35,7 @@ export const useEnterpriseHook = createGlobalState(() => {
 
   /** Learns how far the certification is, or its supplement. */
   async function readState(): Promise<void> {
-    entInfo.value = (await draftDetail()).data
+    entInfo.value = dataOf(await draftDetail())
     const { auditStepStatus, isMainUser: main = false } = entInfo.value
     isMainUser.value = main
     const level = suppleType.value ? activeThirdStep : activeSecondStep

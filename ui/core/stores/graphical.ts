@@ -12,6 +12,7 @@ import { succeeded } from '../request/request'
 import { useRouter } from '../router/router'
 import { APP_ID, ASSET_URL } from '../settings'
 import { localEntry } from '../storage/local'
+import { ownedState } from './owned'
 import { useTagsViewStore } from './tags-view'
 import { useUserStore } from './user'
 
@@ -59,6 +60,11 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   /** The earliest time of the next one. */
   const smsSendingTime = ref('')
   let sending: Promise<CodeSending | null> | undefined
+  ownedState(() => {
+    verifiyCodeInfo.value = {}
+    smsSendingTime.value = ''
+    sending = undefined
+  })
 
   /** Whoever asks while a code is on its way gets that one: a second would make the first worthless. */
   function obtainVerificationCode(proof?: CaptchaProof): Promise<CodeSending | null> {
@@ -72,11 +78,6 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
       smsSendingTime.value = dayjs().add(60, 'second').format('YYYY-MM-DD HH:mm:ss')
     }
     return data
-  }
-
-  function forgetCode(): void {
-    verifiyCodeInfo.value = {}
-    smsSendingTime.value = ''
   }
 
   /** An answer is awaited. There is one attempt at a time: a second would be answered when the client is open. */
@@ -130,7 +131,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
 
   return {
     lockStatus, leavePreviousPage, lockPage, unlockPage, forgetLock,
-    verifiyCodeInfo, smsSendingTime, obtainVerificationCode, forgetCode, unlocking, smsCodeUnlock, pwdUnlock,
+    verifiyCodeInfo, smsSendingTime, obtainVerificationCode, unlocking, smsCodeUnlock, pwdUnlock,
     homepageBg, lockBg, getWallpaperConfiguration, setHomepageWallpaper, setLockScreenWallpaper,
   }
 })

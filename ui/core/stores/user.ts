@@ -193,7 +193,6 @@ export const useUserStore = defineStore('user', {
     reset(): void {
       removeAuthData()
       useGraphicalStore().forgetLock()
-      useGraphicalStore().forgetCode()
       this.$reset()
     },
 

@@ -8,11 +8,11 @@ import { findStep } from './findStep'
 vi.mock('@/ui/core/router/router', () => ({}))
 const answers = vi.hoisted(() => ({ applications: [] as object[], auditStepStatus: null as number | null | undefined, companies: [] as object[] }))
 vi.mock('@/ui/core/api/account', () => ({
-  getApplicationEntState: async () => ({ data: { list: answers.applications } }),
-  getEnterpriseListByCurUser: async () => ({ data: answers.companies }),
+  getApplicationEntState: async () => ({ code: 0, data: { list: answers.applications } }),
+  getEnterpriseListByCurUser: async () => ({ code: 0, data: answers.companies }),
 }))
-vi.mock('@/ui/core/api/roles', () => ({ getUserRole: async () => ({ data: {} }) }))
-vi.mock('@/ui/enterprise/requests', () => ({ draftDetail: async () => ({ data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
+vi.mock('@/ui/core/api/roles', () => ({ getUserRole: async () => ({ code: 0, data: {} }) }))
+vi.mock('@/ui/enterprise/requests', () => ({ draftDetail: async () => ({ code: 0, data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
 
 setActivePinia(createPinia())
 const { activeStep, activeSecondStep, reset } = useEnterpriseHook()

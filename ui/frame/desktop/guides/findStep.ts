@@ -1,4 +1,5 @@
 import { getApplicationEntState } from '@/ui/core/api/account'
+import { dataOf } from '@/ui/core/request/request'
 import { useUserStore } from '@/ui/core/stores/user'
 import { useEnterpriseHook } from '@/ui/enterprise/useEnterpriseHook'
 
@@ -11,7 +12,7 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
   const { suppleType, activeStep, entInfo, readState } = useEnterpriseHook()
 
   if (!user.containEnterprises) {
-    const { data: { list } } = await getApplicationEntState()
+    const { list } = dataOf(await getApplicationEntState())
     if (list.length) {
       activeStep.value = 1
       await joining()
