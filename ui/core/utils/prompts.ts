@@ -14,13 +14,21 @@ export function openCustomerService(): boolean {
   return true
 }
 
+let askingAboutStorage = false
+
+/** Files picked together all fail; one question is enough for them. */
 export function uploadFileFull(): void {
+  if (askingAboutStorage) return
+  askingAboutStorage = true
   above().confirm({
     title,
     message: '上传失败，云端存储空间已满，可联系客服获取帮助',
     cancelButtonText: '我知道了',
     confirmButtonText: '联系客服',
-    callback: action => action === 'confirm' && openCustomerService(),
+    callback(action) {
+      askingAboutStorage = false
+      if (action === 'confirm') openCustomerService()
+    },
   })
 }
 

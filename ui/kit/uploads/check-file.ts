@@ -16,8 +16,12 @@ export function checkFile(file: File, { accept = '', limitSize = 0 }: { accept?:
   return !fault
 }
 
-/** A name made from the clock, for files that must not collide with what a folder holds: 2024-3-8-9-5-7.jpg */
-export function timeMadeName(name: string, now = new Date()): string {
+let lastTime = 0
+
+/** A name made from the clock, for files that must not collide with what a folder holds: 2024-3-8-9-5-7.jpg. Files picked together get a second each. */
+export function timeMadeName(name: string): string {
+  lastTime = Math.max(Date.now(), lastTime + 1000)
+  const now = new Date(lastTime)
   const parts = [now.getFullYear(), now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()]
   return parts.join('-') + suffixOf(name)
 }

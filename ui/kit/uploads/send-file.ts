@@ -39,16 +39,18 @@ export async function sendFile(address: string, parts: Record<string, unknown>, 
 export async function post<Data>(address: string, body: object, { token, headers, onProgress }: UploadOptions): Promise<ResponseEnvelope<Data>> {
   // Files may go to a storage host of its own; the access token is the gateway's business alone.
   const accessToken = token && new URL(address).origin === new URL(baseURL).origin && getToken()
-  try {
-    const { data } = await axios.post<ResponseEnvelope<Data>>(address, body, {
-      headers: { applicationId: APP_ID, ...accessToken ? { 'Access-Token': accessToken } : {}, ...headers },
-      onUploadProgress: ({ loaded, total }) => total && onProgress?.(Math.min(99, loaded / total * 100)),
-    })
-    return data
-  } catch (failure) {
-    console.warn('[upload error]:', failure)
-    throw new UploadError('上传失败')
-  }
+  const { data } = await axios.post<ResponseEnvelope<Data>>(address, body, {
+    headers: { applicationId: APP_ID, ...accessToken ? { 'Access-Token': accessToken } : {}, ...headers },
+    onUploadProgress: ({ loaded, total }) => total && onProgress?.(Math.min(99, loaded / total * 100)),
+  })
+  return data
+}
+
+/** Whatever went wrong on the way, the upload is over. */
+export function uploadErrorOf(failure: unknown): UploadError {
+  if (failure instanceof UploadError) return failure
+  console.warn('[upload error]:', failure)
+  return new UploadError('上传失败')
 }
 
 export function tellFailure({ code, message }: UploadError): void {

@@ -5,7 +5,8 @@ import { baseURL } from '@/ui/core/settings'
 import { checkFile } from './check-file'
 import type { UploadFileItem } from './files'
 import { useLocalUrls } from './parts/useLocalUrls'
-import { post, sendFile, tellFailure, UploadError } from './send-file'
+import { post, sendFile, tellFailure, UploadError, uploadErrorOf } from './send-file'
+import { reportUploads } from './useUploading'
 
 export interface UploadProps {
   value?: UploadFileItem[]
@@ -26,6 +27,7 @@ export interface UploadProps {
 }
 
 export interface UploadEntry extends UploadFileItem {
+  /** Below zero. A picked file goes by it until it is stored, and is then known not to be. */
   uid: number
   /** Came with the value. */
   _old?: boolean
@@ -49,7 +51,10 @@ export interface UploadEvents {
 
 const fields = ['fileId', 'fileName', 'url', 'urlPath', 'byteSize', 'bsiName', 'chnlCfgId', 'power'] as const
 
-let entries = 0
+const idOf = (file: UploadFileItem) => file.fileId || file.url
+const isSending = (file: UploadEntry) => Boolean(file.started) && file.percentage !== 100
+
+let lastUid = 0
 
 /** The list of an upload field: what came with the value, what was picked, and the way of each file to the store. */
 export function useUpload(props: UploadProps, emit: <Event extends keyof UploadEvents>(event: Event, ...payload: UploadEvents[Event]) => void) {
@@ -62,24 +67,38 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   // A form's field without a value holds an empty text.
   watch(() => props.value || [], (value) => {
     if (isEqual(value, known)) return
+    const entries = uploadFiles.value
+    // An owner may change its list while files are on their way; one that has nothing of it left is another record's.
+    const sameRecord = value.some(file => known.some(before => idOf(before) === idOf(file)))
     known = cloneDeep(value)
-    uploadFiles.value = value.map(file => ({ ...file, uid: ++entries, _old: true }))
+    uploadFiles.value = [...new Set([
+      ...sameRecord ? entries.filter(isSending) : [],
+      ...known.map(file => entries.find(entry => entry.uid === file.fileId) ?? { ...file, uid: --lastUid, _old: true }),
+    ])]
   }, { immediate: true, deep: true })
+
+  reportUploads({
+    isSending: () => uploadFiles.value.some(isSending),
+    drop() {
+      uploadFiles.value = uploadFiles.value.filter(file => !isSending(file))
+    },
+  })
 
   function report() {
     const ready = props.auto ? uploadFiles.value.filter(file => file._old || file.percentage === 100) : uploadFiles.value
     known = ready.map(file => Object.fromEntries(fields.map(field => [field, file[field] || ''])))
     if (!known.length) startUploading.value = false
-    emit('change', known)
-    emit('input', known)
-    emit('update:value', known)
+    const value = cloneDeep(known)
+    emit('change', value)
+    emit('input', value)
+    emit('update:value', value)
   }
 
   /** A selection that doesn't fit is refused as a whole. */
   function pick(files: File[]) {
     if (uploadFiles.value.length + files.length > (props.limit ?? Infinity)) return
     for (const raw of files) {
-      const uid = ++entries
+      const uid = --lastUid
       uploadFiles.value.unshift({ uid, fileId: uid, fileName: raw.name, byteSize: raw.size, previewUrl: localUrl(raw), raw, percentage: 0 })
       report()
       if (props.auto) void send(uploadFiles.value[0]!, raw)
@@ -90,19 +109,20 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
     if (!checkFile(file, props)) return deleteItem(entry)
     entry.started = true
     emit('start')
+    let stored: StoredFile
     try {
-      const stored = await transfer(file, percent => entry.percentage = percent)
-      emit('done')
-      if (!uploadFiles.value.includes(entry)) return
-      Object.assign(entry, stored, { byteSize: file.size, percentage: 100 })
-      emit('success', { ...stored, name: file.name }, uploadFiles.value.filter(file => file.raw))
-      report()
+      stored = await transfer(file, percent => entry.percentage = percent)
     } catch (failure) {
-      if (!(failure instanceof UploadError)) throw failure
-      if (failure.code !== undefined) emit('done')
+      const error = uploadErrorOf(failure)
+      if (error.code !== undefined) emit('done')
       deleteItem(entry)
-      tellFailure(failure)
+      return tellFailure(error)
     }
+    emit('done')
+    if (!uploadFiles.value.includes(entry)) return
+    Object.assign(entry, stored, { byteSize: file.size, percentage: 100 })
+    emit('success', { ...stored, name: file.name }, uploadFiles.value.filter(file => file.raw))
+    report()
   }
 
   async function transfer(file: File, onProgress: (percent: number) => void) {

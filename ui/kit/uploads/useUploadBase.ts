@@ -1,10 +1,11 @@
-import { isEqual } from 'lodash-es'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { cloneDeep, isEqual } from 'lodash-es'
+import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import type { Id } from '@/contract/envelope'
 import { baseURL } from '@/ui/core/settings'
 import { timeMadeName } from './check-file'
-import type { UploadFileItem } from './files'
-import { sendFile, tellFailure, UploadError } from './send-file'
+import { isStored, storedFiles, type UploadFileItem } from './files'
+import { sendFile, tellFailure, UploadError, uploadErrorOf } from './send-file'
+import { reportUploads } from './useUploading'
 
 export interface UploadBaseProps {
   value?: UploadFileItem | UploadFileItem[]
@@ -25,59 +26,84 @@ export interface UploadBaseProps {
   params?: Record<string, unknown>
 }
 
-/** Uploads files into a value of one file or a list of them; `report` hears of each state of each file. */
-export function useUploadBase(props: UploadBaseProps, report: (files: UploadFileItem[]) => void) {
+interface Upload {
+  /** The stored file whose place it takes: back again if it fails. */
+  replaced: UploadFileItem[]
+}
+
+/**
+ * Uploads files into a value of one file or a list of them. `report` hears of each state of each file, or with
+ * `storedOnly` just of those that are there.
+ */
+export function useUploadBase(props: UploadBaseProps, report: (files: UploadFileItem[]) => void, { storedOnly = false } = {}) {
   const files = shallowRef<UploadFileItem[]>([])
-  const running = ref(0)
-  /** Another record's value: what is still on its way for the one before must not get into it. */
-  let record = 0
+  /** By the name of their file, which is unique in a list. One that isn't here any more has nothing to say. */
+  const uploads = shallowReactive(new Map<string | undefined, Upload>())
+  /** The value last reported or taken over: coming back, it is no news. */
+  let known: UploadFileItem[] = []
 
   watch(() => props.value, (value) => {
     const given = [value ?? []].flat().filter(file => file.fileName || file.url)
-    if (isEqual(given, files.value)) return
-    files.value = given
-    record++
+    if (isEqual(given, known)) return
+    known = cloneDeep(given)
+    const names = new Set(known.filter(file => !isStored(file)).map(file => file.fileName))
+    for (const name of uploads.keys()) if (!names.has(name)) uploads.delete(name)
+    files.value = known.filter(file => isStored(file) || uploads.has(file.fileName))
   }, { immediate: true, deep: true })
 
-  /** Puts one entry in another's place, takes it out, or adds one at the front. */
-  function exchange(before: UploadFileItem | undefined, after?: UploadFileItem) {
-    const place = before ? files.value.indexOf(before) : 0
-    if (place < 0) return
-    files.value = files.value.toSpliced(place, before ? 1 : 0, ...after ? [after] : [])
-    report(files.value)
+  reportUploads({
+    isSending: () => uploads.size > 0,
+    drop() {
+      uploads.clear()
+      files.value = storedFiles(files.value)
+    },
+  })
+
+  function change(changed: UploadFileItem[]) {
+    files.value = changed
+    const told = storedOnly ? storedFiles(changed) : changed
+    if (isEqual(told, known)) return
+    known = told
+    report(cloneDeep(told))
+  }
+
+  /** Puts files in the place of the one that goes by a name, or first when there is none. */
+  function put(fileName: string, ...items: UploadFileItem[]) {
+    const place = files.value.findIndex(file => props.limit === 1 || file.fileName === fileName)
+    change(files.value.toSpliced(Math.max(0, place), place < 0 ? 0 : 1, ...items))
+  }
+
+  function remove(file: UploadFileItem) {
+    uploads.delete(file.fileName)
+    change(files.value.filter(each => each !== file))
   }
 
   async function upload(file: File) {
-    const { uploadUrl = '', fixFileName, limit, header: headers, token, instId, currentIndex, code, params } = props
+    const { uploadUrl = '', fixFileName, limit, header: headers, token, instId, currentIndex = 0, code, params } = props
     const fileName = fixFileName ? timeMadeName(file.name) : file.name
-    const replaced = files.value.find(file => limit === 1 || file.fileName === fileName)
-    const mine = record
-    let shown = replaced
+    const before = files.value.filter(file => limit === 1 || file.fileName === fileName)
+    const mine: Upload = { replaced: uploads.get(before[0]?.fileName)?.replaced ?? before }
+    const isWanted = () => uploads.get(fileName) === mine
 
-    function show(item?: UploadFileItem) {
-      if (mine !== record) return
-      exchange(shown, item)
-      shown = item
-    }
-
-    running.value++
-    show({ fileName, percent: 0 })
+    if (limit === 1) uploads.clear()
+    uploads.set(fileName, mine)
+    put(fileName, { fileName, percent: 0 })
     try {
       const { fileId, bsiName, urlPath, url } = await sendFile(baseURL + uploadUrl, {
         ...instId ? { instId, nodeIndex: currentIndex } : {},
         ...code ? { code } : {},
         file: new File([file], fileName, { type: file.type }),
         ...params,
-      }, { token, headers, onProgress: percent => show({ fileName, percent }) })
-      show({ fileId, fileName, percent: 100, bsiName, urlPath, url })
+      }, { token, headers, onProgress: percent => isWanted() && put(fileName, { fileName, percent }) })
+      if (!fileId) throw new UploadError('上传失败')
+      if (isWanted()) put(fileName, { fileId, fileName, percent: 100, bsiName, urlPath, url })
     } catch (failure) {
-      show(replaced?.url ? replaced : undefined)
-      if (!(failure instanceof UploadError)) throw failure
-      tellFailure(failure)
+      if (isWanted()) put(fileName, ...mine.replaced)
+      tellFailure(uploadErrorOf(failure))
     } finally {
-      running.value--
+      if (isWanted()) uploads.delete(fileName)
     }
   }
 
-  return { files, upload, remove: (file: UploadFileItem) => exchange(file), loading: computed(() => running.value > 0) }
+  return { files, upload, remove, loading: computed(() => uploads.size > 0) }
 }
