@@ -1,7 +1,7 @@
 import type { TabTotal } from '@/contract/envelope'
 
 /** Writes each tab's count from the answer's totals; without totals the counts stay. */
-export function setTabList(totals: TabTotal[] | null | undefined, tabs: { value: number | string, num?: number }[]): void {
+export function setTabList(totals: TabTotal[] | null | undefined, tabs: { value: number | string, num?: number | string }[]): void {
   if (!totals) return
   for (const tab of tabs) tab.num = totals.find(row => String(row.listType) === String(tab.value))?.total
 }

@@ -1,43 +1,89 @@
+import { flushPromises } from '@vue/test-utils'
 import type { TableColumnCtx } from 'element-plus'
 import { expect, it } from 'vitest'
+import { effectScope, nextTick, ref } from 'vue'
+import type { Paging } from '@/contract/envelope'
 import { useTablePage } from './useTablePage'
 
 const column = (sortable: boolean | string) => ({ sortable }) as TableColumnCtx
 
-it('asks for what was searched, sorted and turned to', async () => {
-  const asked: object[] = []
-  const list = useTablePage({
-    pageSize: 20,
-    async listMethod() {
-      asked.push({ ...list.params.value })
+/** A list with a tab, whose requests wait until they are answered. */
+function setUp() {
+  const tab = ref(1)
+  const asked: Paging[] = []
+  const waiting: { resolve: (reply: object) => void, reject: (reason: Error) => void }[] = []
+  const request = (question: Paging & { listType?: number }) => {
+    asked.push(question)
+    return new Promise<{ code: number, message: string, data: { list: { id: number }[], total: string } }>((resolve, reject) =>
+      waiting.push({ resolve: resolve as (reply: object) => void, reject }))
+  }
+  const list = effectScope().run(() => useTablePage({ request, also: () => ({ listType: tab.value }) }))!
+  return {
+    list, tab, asked, waiting,
+    answer: (id: number, question = waiting.length - 1) => {
+      waiting[question].resolve({ code: 0, message: '', data: { list: [{ id }], total: '45' } })
+      return flushPromises()
     },
-  })
-  list.page.value.pageNum = 3
-  expect(list.indexMethod(0)).toBe(41)
+    fail: () => {
+      waiting.at(-1)!.reject(new Error('refused'))
+      return flushPromises()
+    },
+  }
+}
 
-  await list.sortChange({ column: column(true), prop: 'projCode', order: 'ascending' })
-  await list.sortChange({ column: column('custom'), prop: 'projCode', order: 'ascending' })
-  await list.search({ projName: '学校', pageNum: 3 })
-  await list.sortChange({ column: column('custom'), prop: 'projCode', order: null })
-  await list.reset()
-  const paging = { pageNum: 1, pageSize: 20, pageNeedCount: true }
+it('asks at once, and for what was searched, sorted, turned to and chosen', async () => {
+  const { list, tab, asked } = setUp()
+  void list.turnTo({ pageNum: 3, pageSize: 20, total: 45 })
+  void list.sortChange({ column: column(true), prop: 'projCode', order: 'ascending' })
+  void list.sortChange({ column: column('custom'), prop: 'projCode', order: 'ascending' })
+  void list.search({ projName: '学校', pageNum: 3 })
+  void list.sortChange({ column: column('custom'), prop: 'projCode', order: null })
+  void list.reset()
+  tab.value = 2
+  await flushPromises()
+  const paging = { pageNum: 1, pageSize: 20, pageNeedCount: true, listType: 1 }
   const sort = { sortField: 'projCode', sortOrder: 'asc' }
   expect(asked).toEqual([
+    { ...paging, pageSize: 10 },
+    { ...paging, pageNum: 3 },
     { ...paging, ...sort },
     { ...paging, ...sort, projName: '学校', pageNum: 3 },
     { ...paging, projName: '学校', pageNum: 3 },
     paging,
+    { ...paging, listType: 2 },
   ])
 })
 
-it('ends loading with the newest load, and hands a failure on', async () => {
-  const answers: (() => void)[] = []
-  const { loading, reset, search } = useTablePage({ listMethod: () => new Promise((_, reject) => answers.push(() => reject(new Error('refused')))) })
-  const loads = [reset(), search()]
-  answers[0]()
-  await expect(loads[0]).rejects.toThrow('refused')
-  expect(loading.value).toBe(true)
-  answers[1]()
-  await expect(loads[1]).rejects.toThrow('refused')
-  expect(loading.value).toBe(false)
+it('shows the answer to the newest question only, with numbers that fit its rows', async () => {
+  const { list, answer } = setUp()
+  await answer(1)
+  expect(list).toMatchObject({ loading: false, tableData: [{ id: 1 }], page: { total: 45 } })
+
+  void list.turnTo({ ...list.page, pageNum: 2 })
+  void list.turnTo({ ...list.page, pageNum: 3 })
+  await answer(2, 1)
+  expect(list).toMatchObject({ loading: true, tableData: [{ id: 1 }] })
+  expect(list.indexMethod(0)).toBe(1)
+  await answer(3, 2)
+  expect(list).toMatchObject({ loading: false, tableData: [{ id: 3 }] })
+  expect(list.indexMethod(0)).toBe(21)
+})
+
+it('keeps rows and page when the next page fails, but no rows of another tab or search', async () => {
+  const { list, tab, waiting, answer, fail } = setUp()
+  await answer(1)
+  void list.turnTo({ ...list.page, pageNum: 2 })
+  waiting.at(-1)!.resolve({ code: 12301, message: '', data: null })
+  await flushPromises()
+  expect(list).toMatchObject({ loading: false, tableData: [{ id: 1 }], page: { pageNum: 1, total: 45 } })
+
+  for (const change of [() => tab.value = 2, () => list.search({})]) {
+    change()
+    await nextTick()
+    await fail()
+    expect(list).toMatchObject({ loading: false, tableData: [], page: { pageNum: 1, total: -1 } })
+    void list.load()
+    await answer(2)
+    expect(list.tableData).toEqual([{ id: 2 }])
+  }
 })

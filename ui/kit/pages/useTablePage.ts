@@ -1,81 +1,147 @@
-import { computed, ref, type Ref } from 'vue'
-import type { Paging } from '@/contract/envelope'
+import { isEqual, isMatch } from 'lodash-es'
+import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
+import type { Paging, ResponseEnvelope, TabTotal } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
+import { succeeded } from '@/ui/core/request/request'
 import type { SortRecord } from '../table/LhTable.vue'
+import { useLatest } from '../useLatest'
 
 export interface PageModel {
   /** From 1. */
   pageNum: number
   pageSize: number
-  /** -1 until a load has written it. */
+  /** -1 until an answer has brought it. */
   total: number
 }
 
-interface Options {
-  /** Reads `params`, asks for the page, and writes `tableData` and `page.total`. */
-  listMethod?: () => Promise<unknown>
-  /** Without pages the request carries only sort and search values. */
+/** What the request of a list answers: rows alone, or with their number and that of each tab. */
+type Listed<Row> = Row[] | { list: Row[], total?: number | string, tabsTotal?: TabTotal[] }
+
+interface Options<Question, Row, Data> {
+  /** Any wrapper whose service answers a list. */
+  request: (question: Question) => Promise<ResponseEnvelope<Data & Listed<Row>>>
+  /** What the list asks for besides page, sort and search, such as its tab. When that changes, it begins again at page 1. */
+  also?: () => Partial<NoInfer<Question>>
+  /** Takes what an answer holds beside rows and totals. */
+  onReply?: (data: NoInfer<Data>) => void
+  /** Without pages the request carries no paging keys. */
   hasPage?: boolean
   pageSize?: number
 }
 
+export type TablePage<Row extends object> = ReturnType<typeof useTablePage<object, Row, unknown>>
+
 /**
- * The model of a paged list. It loads nothing by itself: the screen calls its list method when it is shown,
- * and binds it to the pager's `change`.
+ * A list that asks for itself: at once, and again for another page, search, sort or tab. `ListScreen` draws it.
+ * Whoever changes its rows calls `load`, which asks for the same page once more.
  */
-export function useTablePage<Row extends object>({ listMethod = async () => {}, hasPage = true, pageSize = DEFAULT_PAGE_SIZE }: Options = {}) {
+export function useTablePage<Question extends object, Row extends object, Data>(
+  { request, also = () => ({}), onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE }: Options<Question, Row, Data>,
+) {
   const page = ref<PageModel>({ pageNum: 1, pageSize, total: -1 })
   const tableData: Ref<Row[]> = ref([])
+  const tabsTotal = ref<TabTotal[]>()
   const rows: Ref<Row[]> = ref([])
   const loading = ref(false)
   const criteria = ref<object>({})
   const sort = ref({ sortField: '', sortOrder: '' })
+  /** The question that the rows on show answer. */
+  const answered = shallowRef<Paging>()
 
-  /** Search values come last: they replace what the model sends under the same name. */
+  /** Search values come last: they replace what the list sends under the same name. */
   const params = computed((): Paging => ({
     ...hasPage ? { pageNum: page.value.pageNum, pageSize: page.value.pageSize, pageNeedCount: true } : {},
     ...sort.value.sortField && sort.value.sortOrder ? sort.value : {},
+    ...also(),
     ...criteria.value,
   }))
 
-  let newest = 0
-  async function load() {
-    const mine = ++newest
+  const latest = useLatest()
+  async function load(): Promise<void> {
+    const question = params.value
     loading.value = true
+    const answer = await latest(ask(question))
+    if (!answer) return
+    loading.value = false
+    if ('refused' in answer) return keepOrForget()
+
+    const { data } = answer
+    const { list, total, tabsTotal: totals } = Array.isArray(data) ? { list: data, total: data.length } : data
+    tableData.value = list
+    page.value.total = Number(total ?? 0)
+    tabsTotal.value = totals ?? tabsTotal.value
+    if (!isEqual(question, answered.value)) answered.value = question
+    onReply?.(data)
+  }
+
+  /** The request layer tells the user of a failure; the list only needs to know that there is no answer. */
+  async function ask(question: Paging) {
     try {
-      await listMethod()
-    } finally {
-      if (mine === newest) loading.value = false
+      const reply = await request(question as Question)
+      return succeeded(reply) ? { data: reply.data } : { refused: true }
+    } catch {
+      return { refused: true }
     }
   }
 
-  async function search(values?: object): Promise<true> {
-    Object.assign(page.value, { pageNum: 1, total: -1 })
+  /** Without an answer the old rows stay, and the pager turns back to them, unless they belong to another tab. */
+  function keepOrForget() {
+    if (!answered.value || !isMatch(answered.value, also())) return forget()
+    const { pageNum = 1, pageSize: size = pageSize } = answered.value
+    Object.assign(page.value, { pageNum, pageSize: size })
+  }
+
+  function forget() {
     tableData.value = []
+    page.value.total = -1
+    answered.value = undefined
+  }
+
+  function turnTo(chosen: PageModel) {
+    page.value = chosen
+    return load()
+  }
+
+  function loadFirst() {
+    page.value.pageNum = 1
+    return load()
+  }
+
+  async function search(values?: object): Promise<true> {
+    forget()
     criteria.value = { ...values }
-    await load()
+    await loadFirst()
     return true
   }
 
-  async function reset(): Promise<void> {
-    page.value.pageNum = 1
+  function reset(): Promise<void> {
     criteria.value = {}
-    await load()
+    return loadFirst()
   }
 
   /** Only for columns that the service sorts. */
   async function sortChange({ column, prop, order }: SortRecord): Promise<void> {
     if (column?.sortable !== 'custom') return
     sort.value = { sortField: prop ?? '', sortOrder: order ? { ascending: 'asc', descending: 'desc' }[order] : '' }
-    page.value.pageNum = 1
-    await load()
+    await loadFirst()
   }
 
-  const indexMethod = (place: number) => (page.value.pageNum - 1) * page.value.pageSize + place + 1
+  /** A row's number across all pages. */
+  function indexMethod(place: number): number {
+    const { pageNum = 1, pageSize: size = pageSize } = answered.value ?? {}
+    return (pageNum - 1) * size + place + 1
+  }
 
   function multipleSelectionChange(ticked: Row[]) {
     rows.value = ticked
   }
 
-  return { params, tableData, page, search, reset, sortChange, indexMethod, loading, multipleSelectionChange, rows }
+  watch(also, (now, before) => {
+    if (!isEqual(now, before)) void loadFirst()
+  }, { immediate: true })
+
+  return reactive({
+    params, tableData, tabsTotal, page, hasPage, answered, loading, rows,
+    load, turnTo, search, reset, sortChange, indexMethod, multipleSelectionChange,
+  })
 }
