@@ -11,8 +11,8 @@ export interface Message {
   msgCtt: string
   /** Of an "act" message, the activity. */
   msgBsiId: Id | null
-  headImg?: Picture
-  dataCtimeStr: DateTime
+  headImg?: Picture | null
+  dataCtimeStr?: DateTime | null
 }
 
 export interface MessageQuery extends Paging {

@@ -107,20 +107,30 @@ it('tells what was clicked in a row, and lets one row alone be ticked where only
   expect(await page.locator('output').textContent()).toBe('link 0 | query 0 | look 4 | single 0 | single 1')
 })
 
-it('loads further pages as the end comes into sight, and leads back to the top', async () => {
+it('loads further pages as the end comes into sight, waits for the user after a failure, and leads back to the top', async () => {
   const page = await open('scroll')
   const rows = page.locator('li')
   const block = page.locator('.lh-scroll-page')
+  const asked = async () => Number(await page.locator('output').textContent())
   const scrolled = () => block.evaluate(element => element.scrollTop)
+  const toEnd = () => block.evaluate(element => element.scrollTo(0, element.scrollHeight))
 
   await expect.poll(() => rows.count()).toBe(24)
+  await page.getByLabel('网络').uncheck()
+  await toEnd()
+  await page.getByText('加载失败').waitFor()
   await page.waitForTimeout(500)
-  expect(await rows.count()).toBe(24)
+  expect([await rows.count(), await asked()]).toEqual([24, 3])
+
+  await page.getByLabel('网络').check()
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect.poll(() => rows.count()).toBe(36)
   await expect.poll(async () => {
-    await block.evaluate(element => element.scrollTo(0, element.scrollHeight))
+    await toEnd()
     return rows.count()
   }).toBe(60)
   await page.getByText('我是有底线的').waitFor()
+  expect(await asked()).toBe(6)
 
   await page.getByRole('button', { name: '返回顶部' }).click()
   await expect.poll(scrolled, { timeout: 5000 }).toBe(0)

@@ -1,33 +1,36 @@
-import { useEventListener, useMutationObserver, useThrottleFn } from '@vueuse/core'
-import { computed, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
-
-interface Options {
-  /** How many pixels before the end counts as the end. */
-  distance?: number
-  throttle?: number
-  disabled?: MaybeRefOrGetter<boolean>
-}
+import { useEventListener, useResizeObserver } from '@vueuse/core'
+import { computed, type Ref } from 'vue'
 
 /**
- * Asks for the next page whenever the end of `area` comes into sight of what scrolls it, and by itself while
- * the content doesn't fill that place. Whether a page is under way is for `load` to know.
+ * Calls `reach` when the end of `area` is in sight of what scrolls it: because somebody scrolled down or opened
+ * the place, or because there is more room than before. The returned function looks again, after the content has grown.
  */
-export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, load: () => unknown, { distance = 0, throttle = 200, disabled = false }: Options = {}): void {
+export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (byUser: boolean) => unknown, distance = () => 0): () => void {
   const scroller = computed(() => scrollerOf(area.value))
+  let top = 0
+  let height = 0
 
-  const check = useThrottleFn(() => {
-    if (toValue(disabled) || !area.value || !scroller.value?.clientHeight) return
+  function look(byUser = false) {
+    if (!area.value || !scroller.value?.clientHeight) return
     const { scrollHeight, scrollTop, clientHeight } = scroller.value
     const below = area.value === scroller.value
       ? scrollHeight - scrollTop - clientHeight
       : area.value.getBoundingClientRect().bottom - scroller.value.getBoundingClientRect().bottom
-    if (below <= distance + 1) load()
-  }, throttle, true)
+    if (below <= distance() + 1) reach(byUser)
+  }
 
-  useEventListener(scroller, 'scroll', check, { passive: true })
-  useEventListener(window, 'resize', check)
-  useMutationObserver(area, check, { childList: true, subtree: true })
-  watch([scroller, () => toValue(disabled)], check, { flush: 'post', immediate: true })
+  // Content that gets shorter scrolls by itself, but only upwards.
+  useEventListener(scroller, 'scroll', () => {
+    const before = top
+    top = scroller.value?.scrollTop ?? 0
+    if (top > before) look(true)
+  }, { passive: true })
+  useResizeObserver(scroller, ([{ target }]) => {
+    const before = height
+    height = target.clientHeight
+    if (height > before) look(!before)
+  })
+  return () => look()
 }
 
 function scrollerOf(element: HTMLElement | null): HTMLElement | null {

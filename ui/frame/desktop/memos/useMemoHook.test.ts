@@ -13,7 +13,7 @@ const memo = (memoId: number) => ({ memoId, memoTitle: `第${memoId}份`, memoCo
 const answer = (...ids: number[]) => service.getMemoList.mockResolvedValue({ code: 0, data: { total: ids.length, list: ids.map(memo) } })
 
 setActivePinia(createPinia())
-const { tableList, total, activeNum, momeDetail, completedTasks, incompleteTasks, loadPage, handleSelectMemo, updateData, remove } = useMemoHook()
+const { list, tableList, total, activeNum, momeDetail, completedTasks, incompleteTasks, handleSelectMemo, updateData, remove } = useMemoHook()
 
 beforeEach(async () => {
   vi.resetAllMocks()
@@ -26,7 +26,7 @@ beforeEach(async () => {
   useUserStore().token = ''
   await nextTick()
   expect([tableList.value, total.value, momeDetail.value]).toEqual([[], -1, undefined])
-  await loadPage()
+  await list.load()
 })
 
 it('sends a memo that has changed when another one is opened, and leaves others alone', async () => {
@@ -60,7 +60,7 @@ it('opens the last memo when the one after it was deleted, and none after the la
 it('asks for a page again that did not come', async () => {
   service.getMemoList.mockResolvedValueOnce({ code: 0, data: { total: 5, list: [memo(1)] } }).mockRejectedValueOnce(new Error('net'))
   await remove(tableList.value[0])
-  await loadPage()
-  await loadPage()
+  await list.load()
+  await list.load()
   expect(service.getMemoList.mock.calls.slice(-2)).toEqual([[{ pageNum: 2 }], [{ pageNum: 2 }]])
 })

@@ -1,24 +1,27 @@
 import { createGlobalState } from '@vueuse/core'
 import dayjs from 'dayjs'
-import { computed, ref, watch } from 'vue'
+import { computed, ref, toRefs, watch } from 'vue'
 import type { Memo, MemoChange, MemoItem } from '@/contract/platform/memos'
 import { getMemoList, updateMemo } from '@/ui/core/api/memos'
 import { succeeded } from '@/ui/core/request/request'
 import { useUserStore } from '@/ui/core/stores/user'
+import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
 
 /** The user's memos. What changes in the open one waits until another one is opened or the dialog closes. */
 export const useMemoHook = createGlobalState(() => {
-  const tableList = ref<Memo[]>([])
-  /** -1 until the first answer. */
-  const total = ref(-1)
+  const list = useGrowingList({ request: pageNum => getMemoList({ pageNum }), id: 'memoId', prepare: page => page.map(prepared) })
+  const { rows: tableList, total } = toRefs(list)
   /** Place of the open memo in the list. */
   const activeNum = ref(0)
   const momeDetail = ref<Memo>()
-  const loading = ref(false)
-  let nextPage = 1
   let saved = ''
 
-  watch(() => useUserStore().isLogin, restart)
+  watch(() => useUserStore().isLogin, list.clear)
+  // When the list has begun anew, the memo at the same place opens.
+  watch(() => tableList.value.length, (now, before) => {
+    if (!now) momeDetail.value = undefined
+    else if (!before) open(Math.min(activeNum.value, now - 1))
+  }, { flush: 'sync' })
 
   const itemsOf = (status: MemoItem['competeStatus']) => momeDetail.value?.memoContentList.filter(item => item.competeStatus === status) ?? []
   const incompleteTasks = computed({ get: () => itemsOf(2), set: items => setItems([...items, ...itemsOf(1)]) })
@@ -28,30 +31,8 @@ export const useMemoHook = createGlobalState(() => {
     if (momeDetail.value) momeDetail.value.memoContentList = items
   }
 
-  function restart() {
-    tableList.value = []
-    total.value = -1
-    nextPage = 1
-    momeDetail.value = undefined
-    loading.value = false
-  }
-
-  async function loadPage(): Promise<void> {
-    if (loading.value || tableList.value.length === total.value) return
-    loading.value = true
-    const list = tableList.value
-    const reply = await getMemoList({ pageNum: nextPage }).catch(() => undefined)
-    // The list has begun anew.
-    if (list !== tableList.value) return
-    loading.value = false
-    if (!reply) return
-    list.push(...reply.data.list.map(prepared))
-    total.value = reply.data.total
-    if (nextPage++ === 1) open(Math.min(activeNum.value, list.length - 1))
-  }
-
   function open(index: number) {
-    activeNum.value = Math.max(index, 0)
+    activeNum.value = index
     momeDetail.value = tableList.value[index]
     saved = contentOf(momeDetail.value)
   }
@@ -88,13 +69,12 @@ export const useMemoHook = createGlobalState(() => {
     const done = ready && await accepted(updateMemo(request))
     changing = false
     if (!done) return
-    restart()
-    await loadPage()
+    await list.restart()
   }
 
   return {
-    tableList, total, activeNum, momeDetail, loading, incompleteTasks, completedTasks,
-    loadPage, handleSelectMemo, updateData, create, remove,
+    list, tableList, total, activeNum, momeDetail, incompleteTasks, completedTasks,
+    handleSelectMemo, updateData, create, remove,
   }
 })
 

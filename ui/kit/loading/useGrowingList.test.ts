@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { useGrowingList } from './useGrowingList'
+
+/** A service that holds `all`, and can be told to refuse. */
+function setUp(count: number) {
+  const service = { all: Array.from({ length: count }, (_, at) => ({ id: at + 1 })), code: 0, asked: [] as number[] }
+  const list = useGrowingList({
+    request: async (pageNum) => {
+      service.asked.push(pageNum)
+      return { code: service.code, message: '', data: { list: service.all.slice(pageNum * 5 - 5, pageNum * 5), total: String(service.all.length) } }
+    },
+    id: 'id',
+    pageSize: 5,
+  })
+  return { service, list, shown: () => list.rows.map(row => row.id) }
+}
+
+it('misses no row and repeats none when rows leave the service\'s list or come to it', async () => {
+  const { service, list, shown } = setUp(12)
+  await list.load()
+  service.all.splice(0, 2)
+  list.shift(-1)
+  list.shift(-1)
+  await list.load()
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7])
+  service.all.unshift({ id: 13 })
+  await list.load()
+  await list.load()
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12])
+})
+
+it('goes on by itself after rows only, and asks for a refused page again', async () => {
+  const { service, list } = setUp(12)
+  await list.load()
+  service.code = 2001
+  expect(await list.load()).toBe(false)
+  list.next(false)
+  expect([list.state, list.rows.length, service.asked]).toEqual(['failed', 5, [1, 2]])
+  service.code = 0
+  list.next(true)
+  await expect.poll(() => list.state).toBe('more')
+  expect(service.asked).toEqual([1, 2, 2])
+  service.all.length = 10
+  await list.load()
+  expect(list.state).toBe('finished')
+})
