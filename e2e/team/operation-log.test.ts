@@ -1,16 +1,10 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openClient, type Client } from '../support/client'
-import { go, signIn } from '../support/sign-in'
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
 
-let client: Client
-beforeAll(async () => {
-  client = await openClient()
-  await signIn(client.page)
-})
-afterAll(() => client.close())
+const { page } = await forFile(openClient({ as: 'creator' }))
 
-it('lists what the members did and finds it by name', async () => {
-  const { page } = client
+it('lists what the members did, finds it by name, and stays as it was left', async () => {
   const rows = page.locator('.vmo-table tbody tr')
   const total = page.locator('.el-pagination__total')
   const names = page.getByPlaceholder('请输入操作人')
@@ -24,6 +18,12 @@ it('lists what the members did and finds it by name', async () => {
   await names.fill('吴清和')
   await names.press('Enter')
   await expect.poll(async () => new Set(await rows.locator('td:nth-child(2)').allTextContents())).toEqual(new Set(['吴清和']))
+  const found = await total.textContent()
+
+  await go(page, '/team/setting')
+  await page.getByRole('tab', { name: '操作日志' }).click()
+  await expect.poll(() => names.inputValue()).toBe('吴清和')
+  expect(await total.textContent()).toBe(found)
   await page.getByRole('button', { name: '重置' }).click()
   await expect.poll(() => total.textContent()).toBe('共 25 条')
 })

@@ -1,7 +1,7 @@
 import { reactive, ref, type Ref } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
-import { succeeded } from '@/ui/core/request/request'
+import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from '../useLatest'
 
 interface Options<Row> {
@@ -34,18 +34,18 @@ export function useGrowingList<Row extends object>({ request, id, pageSize = DEF
     const pageNum = Math.floor(read / pageSize) + 1
     const missingBefore = missing
     state.value = 'loading'
-    const reply = await latest(request(pageNum).catch(() => null))
-    if (reply === undefined) return false
-    if (!reply || !succeeded(reply)) {
+    const data = await latest(request(pageNum).then(dataOf).catch(() => null))
+    if (data === undefined) return false
+    if (!data) {
       state.value = 'failed'
       return false
     }
-    const page = reply.data.list
+    const page = data.list
     // Where pages have moved meanwhile, some of the rows are here already.
     const known = new Set(rows.value.map(row => row[id]))
     const fresh = page.filter(row => !known.has(row[id]))
     rows.value.push(...prepare(fresh))
-    total.value = Number(reply.data.total)
+    total.value = Number(data.total)
     read = pageNum * pageSize - (missing - missingBefore)
     if (!page.length || rows.value.length - missing >= total.value) state.value = 'finished'
     else state.value = fresh.length ? 'more' : 'paused'

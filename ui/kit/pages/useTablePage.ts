@@ -2,7 +2,7 @@ import { isEqual, isMatch } from 'lodash-es'
 import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import type { Paging, ResponseEnvelope, TabTotal } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
-import { succeeded } from '@/ui/core/request/request'
+import { dataOf } from '@/ui/core/request/request'
 import type { SortRecord } from '../table/LhTable.vue'
 import { useLatest } from '../useLatest'
 
@@ -60,28 +60,18 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   async function load(): Promise<void> {
     const question = params.value
     loading.value = true
-    const answer = await latest(ask(question))
-    if (!answer) return
+    // The request layer tells the user of a failure; the list only needs to know that there is no answer.
+    const data = await latest(request(question as Question).then(dataOf).catch(() => null))
+    if (data === undefined) return
     loading.value = false
-    if ('refused' in answer) return keepOrForget()
+    if (!data) return keepOrForget()
 
-    const { data } = answer
     const { list, total, tabsTotal: totals } = Array.isArray(data) ? { list: data, total: data.length } : data
     tableData.value = list
     page.value.total = Number(total ?? 0)
     tabsTotal.value = totals ?? tabsTotal.value
     if (!isEqual(question, answered.value)) answered.value = question
     onReply?.(data)
-  }
-
-  /** The request layer tells the user of a failure; the list only needs to know that there is no answer. */
-  async function ask(question: Paging) {
-    try {
-      const reply = await request(question as Question)
-      return succeeded(reply) ? { data: reply.data } : { refused: true }
-    } catch {
-      return { refused: true }
-    }
   }
 
   /** Without an answer the old rows stay, and the pager turns back to them, unless they belong to another tab. */

@@ -4,7 +4,7 @@ import { computed, ref, toRefs, watch } from 'vue'
 import type { Memo, MemoChange, MemoItem } from '@/contract/platform/memos'
 import { getMemoList, updateMemo } from '@/ui/core/api/memos'
 import { succeeded } from '@/ui/core/request/request'
-import { useUserStore } from '@/ui/core/stores/user'
+import { ownedState } from '@/ui/core/stores/owned'
 import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
 
 /** The user's memos. What changes in the open one waits until another one is opened or the dialog closes. */
@@ -16,7 +16,7 @@ export const useMemoHook = createGlobalState(() => {
   const momeDetail = ref<Memo>()
   let saved = ''
 
-  watch(() => useUserStore().isLogin, list.clear)
+  ownedState(list.clear)
   // When the list has begun anew, the memo at the same place opens.
   watch(() => tableList.value.length, (now, before) => {
     if (!now) momeDetail.value = undefined
