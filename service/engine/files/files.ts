@@ -210,7 +210,7 @@ export class FileStore {
   }
 }
 
-/** Only the last part of a name, whichever way its folders are parted, and without halves of characters. */
+/** Only the last part of a name, however its folders are separated, and without halves of characters. */
 function plainName(name: string): string {
   const last = name.split(/[\\/]/).at(-1)!.replace(/[\x00-\x1f]/g, '').slice(-200)
   return Buffer.from(last).toString() || 'file'

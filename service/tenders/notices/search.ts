@@ -27,7 +27,7 @@ export function noticeFilter(request: Incoming<NoticeSearch>): NoticeFilter {
 }
 
 /**
- * The keyword as a whole, or in any order each of its words, which blanks part. It is looked for in the title, or in all
+ * The keyword as a whole, or in any order each of its words, which spaces separate. It is looked for in the title, or in all
  * that the notice says.
  */
 export function mentions(keyword: string, { fullText, anyOrder }: { fullText: boolean, anyOrder: boolean }): NoticeFilter | false {

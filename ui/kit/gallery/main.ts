@@ -12,7 +12,8 @@ const cases = import.meta.glob<{ default: Component }>('./cases/*.vue')
 
 const load = cases[`./cases/${location.hash.replace(/^#\/?/, '')}.vue`]
 if (!load) {
-  document.body.textContent = Object.keys(cases).join(' ')
+  const names = Object.keys(cases).map(path => path.slice('./cases/'.length, -'.vue'.length))
+  document.body.innerHTML = `<ul>${names.map(name => `<li><a href="?#${name}">${name}</a></li>`).join('')}</ul>`
 } else {
   const { default: Case } = await load()
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:path(.*)*', name: 'gallery', component: Case }] })

@@ -1,4 +1,4 @@
-/** The first characters of markup's plain text, without blanks; "<" and ">" stay escaped. */
+/** The first characters of markup's plain text, without spaces; "<" and ">" stay escaped. */
 export function plainText(html: string, length: number): string {
   // A parsed document of its own loads and runs nothing.
   const text = new DOMParser().parseFromString(html, 'text/html').body.textContent ?? ''

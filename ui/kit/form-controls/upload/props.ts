@@ -33,7 +33,7 @@ export interface VmoUploadProps extends Partial<CompressSettings>, Partial<Water
   multiple?: boolean
   /** A selection that would make the list longer is refused as a whole, with the event `exceed`. */
   limit?: number
-  /** Suffixes with their points, parted by commas. */
+  /** Suffixes with their points, separated by commas. */
   accept?: string
   /** MB; 0 is no limit. */
   limitSize?: number

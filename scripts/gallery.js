@@ -1,0 +1,11 @@
+import { createServer } from 'vite'
+import { startService } from './client.js'
+
+/* Shows the kit's components one by one in a browser, and each change at once. */
+await import('./build.js')
+// The build has left its own mode behind, in which nothing reloads.
+process.env.NODE_ENV = 'development'
+await startService()
+const page = '/kit/gallery/index.html'
+const server = await (await createServer({ configFile: 'vite.config.ts', server: { open: page } })).listen()
+console.log(`[gallery] ${new URL(page, server.resolvedUrls?.local[0])}`)
