@@ -66,8 +66,12 @@ export function rangeWords(value: unknown, readonly = false): Record<string, unk
   }
 }
 
-/** What a select takes for no choice: not what one of its options stands for. */
-export function emptyValues({ props }: ControlField, options: readonly object[]): unknown[] {
-  const offered = options.map(option => get(option, props?.value || 'value'))
-  return [undefined, ...['', null].filter(empty => !offered.includes(empty))]
+/** Whether one of the options stands for the value, be it an empty one. */
+export function isOffered(value: unknown, { props }: ControlField, options: readonly object[]): boolean {
+  return options.some(option => get(option, props?.value || 'value') === value)
+}
+
+/** What a select takes for no choice. */
+export function emptyValues(field: ControlField, options: readonly object[]): unknown[] {
+  return [undefined, ...['', null].filter(empty => !isOffered(empty, field, options))]
 }

@@ -23,3 +23,8 @@ it.each([
 ])('%j is filled: %s', (value, filled, type?: string) => {
   expect(isFilled(value, type)).toBe(filled)
 })
+
+it('takes a chosen option for filled, whatever its value', () => {
+  const rule = getRules({ prop: 'group', type: 'select', required: true, options: [{ value: null, label: '不分组' }] })
+  expect(rule).toSatisfy(({ validator }) => validator({}, null) && !validator({}, ''))
+})

@@ -4,7 +4,7 @@ import {
   creditCodeValidator, emailValidator, idCardValidator, landlineValidator, mobileAndLandlineValidator, mobileValidator, passwordValidator,
   type Validator,
 } from '@/ui/core/utils/validators'
-import { isChosen, isRange, isTyped } from '../controls/field'
+import { isChosen, isOffered, isRange, isTyped } from '../controls/field'
 import { isStored } from '../uploads/files'
 import type { FormField } from './field'
 
@@ -19,10 +19,13 @@ const checks: Partial<Record<string, (required?: boolean) => Validator>> = {
   'password': passwordValidator,
 }
 
-export function getRules<Form extends object>(field: FormField<Form>, label = ''): FormItemRule | FormItemRule[] {
+export function getRules<Form extends object>(field: FormField<Form>, label = '', options = field.options ?? []): FormItemRule | FormItemRule[] {
   const { rules, type = 'input', required = false, requiredPrompt, message } = field
   const check = checks[type]
-  const fill = (message = '必填项', trigger = 'blur') => ({ required, message, trigger, validator: (_: unknown, value: unknown) => isFilled(value, type) })
+  const fill = (message = '必填项', trigger = 'blur') => ({
+    required, message, trigger,
+    validator: (_: unknown, value: unknown) => isFilled(value, type) || (type === 'select' && isOffered(value, field, options)),
+  })
   if (type === 'slot') return required ? fill(message) : []
   if (rules) return rules
   if (check) return { required, validator: check(required), trigger: 'blur' }

@@ -10,7 +10,7 @@ export function plainText(html: string, length: number): string {
     .slice(0, length)
 }
 
-/** Whether markup shows anything: a click into an empty field already makes it a paragraph. */
-export function hasContent(html: string): boolean {
-  return /<(img|table|hr|video|audio)\b/i.test(html) || /\S/.test(html.replace(/<[^>]*>|&nbsp;/g, ''))
+/** The markup, unless it shows nothing: a click into an empty field already makes a paragraph. */
+export function contentOf(html: string): string {
+  return /<(img|table|hr|video|audio)\b/i.test(html) || /\S/.test(html.replace(/<[^>]*>|&nbsp;/g, '')) ? html : ''
 }
