@@ -31,7 +31,7 @@ export function writeDocx(paragraphs: readonly string[]): Uint8Array {
     '[Content_Types].xml': strToU8(contentTypes),
     '_rels/.rels': strToU8(relations),
     'word/document.xml': strToU8(`${HEAD}<w:document ${NAMES}><w:body>${body}<w:sectPr><w:pgSz w:w="11906" w:h="16838"/></w:sectPr></w:body></w:document>`),
-  })
+  }, { level: 1 })
 }
 
 function run(piece: string): string {

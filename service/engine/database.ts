@@ -86,6 +86,7 @@ export class RecordFile {
   private readonly db: Database.Database
   private readonly insert: Database.Statement
   private readonly delete: Database.Statement
+  private readonly count: Database.Statement
   private lastId: number
   private undo: (() => void)[] | undefined
   private readonly kinds = new Set<string>()
@@ -103,13 +104,14 @@ export class RecordFile {
     this.insert = this.db.prepare(`INSERT INTO record (kind, id, record) VALUES (?, ?, ?)
       ON CONFLICT (kind, id) DO UPDATE SET record = excluded.record`)
     this.delete = this.db.prepare('DELETE FROM record WHERE kind = ? AND id = ?')
+    this.count = this.db.prepare('UPDATE sequence SET last = ?')
     this.lastId = (this.db.prepare('SELECT last FROM sequence').get() as { last: number }).last
   }
 
   /** One sequence for all records: the client looks people and departments up in one tree by id alone. */
   nextId(): number {
     this.lastId += 1
-    this.db.prepare('UPDATE sequence SET last = ?').run(this.lastId)
+    this.count.run(this.lastId)
     return this.lastId
   }
 

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Service } from '../service'
+import { writePdf } from './pdf'
 
 /** Two folders up is the package, from the sources and from the built service alike. */
 const folder = join(import.meta.dirname, '../../service/samples/files')
@@ -11,7 +12,14 @@ const sources = {
   certificate: 'pictures/certificate.jpg',
   idCardFront: 'pictures/id-card-front.jpg',
   idCardBack: 'pictures/id-card-back.jpg',
-  scan: 'pictures/scan.jpg',
+  labourContract: 'pictures/labour-contract.jpg',
+  socialSecurity: 'pictures/social-security.jpg',
+  auditReport: 'pictures/audit-report.jpg',
+  awardLetter: 'pictures/award-letter.jpg',
+  worksContract: 'pictures/works-contract.jpg',
+  acceptance: 'pictures/acceptance.jpg',
+  bankPermit: 'pictures/bank-permit.jpg',
+  organisation: 'pictures/organisation.jpg',
   avatar1: 'pictures/avatar-1.png',
   avatar2: 'pictures/avatar-2.png',
   avatar3: 'pictures/avatar-3.png',
@@ -22,29 +30,46 @@ const sources = {
   helpDocuments: 'pictures/help-documents.png',
   helpTeam: 'pictures/help-team.png',
   helpBills: 'pictures/help-bills.png',
-  pdf: 'documents/tender.pdf',
-  docx: 'documents/plan.docx',
   xlsx: 'documents/quantities.xlsx',
   pptx: 'documents/briefing.pptx',
   zip: 'documents/drawings.zip',
   txt: 'documents/projects.txt',
-  video: 'documents/lesson.mp4',
+  lesson1: 'documents/lesson-1.mp4',
+  lesson2: 'documents/lesson-2.mp4',
+  stream: 'documents/lesson-3.m3u8',
+  streamed: 'documents/lesson-3.mpeg',
 } as const
 
 export type SampleSource = keyof typeof sources
 
-/** Gives the id of a stored copy under that name, the suffix left out; the same copy for the same name. */
-export type SampleFiles = (source: SampleSource, name?: string) => number
+/** All give the id of a stored file. */
+export interface SampleFiles {
+  /** A copy under that name, the suffix left out; the same copy for the same name. */
+  file: (source: SampleSource, name?: string) => number
+  /** The identity card of a sample person, counted from 0. */
+  idCard: (person: number) => number
+  pdf: (name: string, title: string, paragraphs: readonly string[]) => number
+}
 
 export function sampleFiles({ files }: Service): SampleFiles {
   const stored = new Map<string, number>()
-  return (source, name) => {
-    const path = sources[source]
-    const fileName = `${name ?? basename(path, extname(path))}${extname(path)}`
-    const key = `${source}/${fileName}`
-    const fileId = stored.get(key) ?? files.add(readSample(source), fileName).fileId
+  const once = (key: string, fileName: string, read: () => Buffer) => {
+    const fileId = stored.get(key) ?? files.add(read(), fileName).fileId
     stored.set(key, fileId)
     return fileId
+  }
+  const file = (source: SampleSource, name?: string): number => {
+    const suffix = extname(sources[source])
+    const fileName = `${name ?? basename(sources[source], suffix)}${suffix}`
+    return once(`${source}/${fileName}`, fileName, () => source === 'stream' ? playlist() : readSample(source))
+  }
+  // A playlist names its film by the address that this has here.
+  const playlist = () =>
+    Buffer.from(readSample('stream').toString().replaceAll(basename(sources.streamed), files.show(file('streamed')).urlPath))
+  return {
+    file,
+    idCard: person => once(`idCard/${person}`, '身份证人像面.jpg', () => readFileSync(join(folder, `pictures/id-cards/${person + 1}.jpg`))),
+    pdf: (name, title, paragraphs) => files.add(writePdf(title, paragraphs), `${name}.pdf`).fileId,
   }
 }
 

@@ -17,7 +17,7 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
   transaction(() => {
     for (const table of Object.values(store)) table.removeWhere(() => true)
   })
-  const samples: Samples = { ...service, act: gateway.act.bind(gateway), file: sampleFiles(service) }
+  const samples: Samples = { ...service, ...sampleFiles(service), act: gateway.act.bind(gateway) }
   transaction(() => {
     sampleCompanies(samples)
     sampleTenders(samples)

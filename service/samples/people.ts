@@ -7,12 +7,12 @@ import type { Service } from '../service'
 
 /** The sample accounts that are worth knowing, by what they are for. All have the sample password but one. */
 export const sampleAccounts = {
-  creator: { mobile: '13800000001', name: '周以宁', purpose: '鹿溪建工：创建者，项目拥有者' },
-  administrator: { mobile: '13800000011', name: '林若澄', purpose: '鹿溪建工：超级管理员，项目管理员' },
-  supervisor: { mobile: '13800000013', name: '吴清和', purpose: '鹿溪建工：成员，主管' },
-  specialist: { mobile: '13800000012', name: '陈知行', purpose: '鹿溪建工：成员，投标专员' },
-  estimator: { mobile: '13800000014', name: '郑书瑶', purpose: '鹿溪建工：成员，预算员' },
-  bystander: { mobile: '13800000015', name: '黄景行', purpose: '鹿溪建工：成员，没有工作台角色' },
+  creator: { mobile: '13800000001', name: '周以宁', purpose: '鹿溪建工的创建者：每个投标环节都有待办，各类列表都有多页；个人版另有三份企业资料和自己的项目' },
+  administrator: { mobile: '13800000011', name: '林若澄', purpose: '鹿溪建工的超级管理员，项目管理员：负责决策，带房建项目投标组' },
+  supervisor: { mobile: '13800000013', name: '吴清和', purpose: '鹿溪建工的成员，主管：审核分析与测算，带市政项目投标组' },
+  specialist: { mobile: '13800000012', name: '陈知行', purpose: '鹿溪建工的成员，投标专员：收集项目、做分析，维护企业资料库' },
+  estimator: { mobile: '13800000014', name: '郑书瑶', purpose: '鹿溪建工的成员，预算员：有成本测算的待办，企业资料只能查看' },
+  bystander: { mobile: '13800000015', name: '黄景行', purpose: '鹿溪建工的成员，没有工作台角色：能看列表，不能处理项目' },
   inTwoCompanies: { mobile: '13800000016', name: '许望舒', purpose: '同时是鹿溪建工和云岭路桥的成员' },
   partner: { mobile: '13800000051', name: '顾南风', purpose: '云岭路桥的创建者，与鹿溪建工关联，加入无需审核' },
   underReview: { mobile: '13800000052', name: '秦暮雪', purpose: '企业认证审核中' },
@@ -22,7 +22,7 @@ export const sampleAccounts = {
   uncertified: { mobile: '13800000056', name: '温如言', purpose: '企业未认证，可以解散' },
   applicant: { mobile: '13800000061', name: '方知远', purpose: '申请加入鹿溪建工，等待审核' },
   rejected: { mobile: '13800000064', name: '石怀远', purpose: '加入鹿溪建工的申请被拒绝' },
-  alone: { mobile: '13800000002', name: '用户0002', purpose: '未加入任何企业' },
+  alone: { mobile: '13800000002', name: '苏见微', purpose: '未加入任何企业：只有个人版，为三家企业做标书' },
   disabled: { mobile: '13800000071', name: '用户0071', purpose: '账户已禁用' },
   wechat: { mobile: '13800000072', name: '叶知秋', purpose: '已绑定微信' },
   withoutPassword: { mobile: '13800000073', name: '用户0073', purpose: '没有密码，只能用短信验证码登录' },

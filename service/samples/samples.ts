@@ -3,8 +3,7 @@ import type { Service } from '../service'
 import type { SampleFiles } from './files'
 
 /** What the samples of every area are made with. */
-export interface Samples extends Service {
+export interface Samples extends Service, SampleFiles {
   /** Posts to a path as a client would. */
   act: Gateway['act']
-  file: SampleFiles
 }

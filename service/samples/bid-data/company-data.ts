@@ -1,15 +1,17 @@
 import dayjs from 'dayjs'
+import { omit } from 'lodash-es'
 import type { StoredFile } from '@/contract/files'
 import type { SampleSource } from '../files'
 import { sampleViewer } from '../people'
 import type { Samples } from '../samples'
 import { achievements } from './achievements'
 import { credits, honours, others, qualifications } from './certificates'
-import { samplePersons, type SamplePerson } from './persons'
+import { finances } from './finances'
+import { identityNumber, samplePersons, type SamplePerson } from './persons'
 
 /** The main company's own records, entered one by one as its specialist would. */
 export async function sampleCompanyData(samples: Samples) {
-  const { clock, store, files, file } = samples
+  const { clock, store, files, file, idCard } = samples
   const viewer = sampleViewer(samples, 'specialist')
   const act: Samples['act'] = (path, request) => samples.act(path, request, viewer)
   const now = dayjs(clock.now())
@@ -23,7 +25,7 @@ export async function sampleCompanyData(samples: Samples) {
       bidStaffTotal: 326, bidSeniorTotal: 28, bidIntermediateTotal: 74, bidPrimaryTotal: 96, bidMechanicTotal: 108, bidProjectManagerTotal: 20,
       faxNo: '0591-80000089', enterpriseWebsite: 'https://luxi-build.example',
       safetyLicenseStart: `${day(-400)} 00:00:00`, safetyLicenseEnd: `${day(694)} 23:59:59`,
-      orgStructureImgList: images('scan', '组织架构图'), safetyLicenseImgList: images('certificate', '安全生产许可证'),
+      orgStructureImgList: images('organisation', '组织架构图'), safetyLicenseImgList: images('certificate', '安全生产许可证'),
     })
     await act('/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/do_bussiness_info_edit', {
       enterpriseCreditCode: '91350100MA2XK7Q424', enterpriseRegisterCapital: 12_000, companyType: '1',
@@ -35,23 +37,24 @@ export async function sampleCompanyData(samples: Samples) {
     })
     await act('/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/do_bank_info_edit', {
       bankFullname: '海丝银行股份有限公司福州溪源支行', bankAccountNo: '6200000035010000126', bankAddress: '福州市鼓楼区溪源路102号',
-      bankMobile: '0591-80000166', bankInfImgList: images('scan', '开户许可证'),
+      bankMobile: '0591-80000166', bankInfImgList: images('bankPermit', '开户许可证'),
     })
   }
 
-  async function person({ birthday, certificates, ...facts }: SamplePerson, index: number) {
+  async function person(sample: SamplePerson, index: number) {
+    const { certificates, ...facts } = omit(sample, 'birthday')
     await act('/lh-bidctr/uws/ent/user/mgr/do_user_add', {
       projectUserInf: {
-        hasLegal: 2, ...facts, idCard: identityNumber(`350102${birthday}${String(index + 10)}${facts.sex}`),
+        hasLegal: 2, ...facts, idCard: identityNumber(sample, index),
         mobile: `138000004${String(index + 10)}`, address: '福州市鼓楼区溪源路88号',
-        idcardHeadImg: images('idCardFront', '身份证人像面')[0], idcardEmblemImg: images('idCardBack', '身份证国徽面')[0],
+        idcardHeadImg: files.show(idCard(index)), idcardEmblemImg: images('idCardBack', '身份证国徽面')[0],
       },
     })
     const puId = store.persons.all().at(-1)!.id
     if (facts.userStatus === 1) {
-      await act('/lh-bidctr/uws/ent/user/mgr/do_user_social_mdf', { puId, socialSecImgList: images('scan', '社保缴纳证明') })
+      await act('/lh-bidctr/uws/ent/user/mgr/do_user_social_mdf', { puId, socialSecImgList: images('socialSecurity', '社保缴纳证明') })
       await act('/lh-bidctr/uws/ent/user/mgr/do_user_contract_mdf', {
-        puId, labContractTimeStart: day(-500), labContractTimeEnd: day(595), labContractImgList: images('scan', '劳动合同'),
+        puId, labContractTimeStart: day(-500), labContractTimeEnd: day(595), labContractImgList: images('labourContract', '劳动合同'),
       })
     }
     for (const { specialties = [], endsIn, ...certificate } of certificates) {
@@ -90,9 +93,9 @@ export async function sampleCompanyData(samples: Samples) {
         entCertificateCreditInf: { ctfName, ctfAuthOrg, ctfStatus, ...validity(ctfStatus === 1 ? 210 : -12), ctfImgList },
       })
     }
-    for (const [ctfName, ctfCode] of others) {
+    for (const [ctfName, ctfCode, ctfAuthOrg] of others) {
       await act('/lh-bidctr/uws/ent/ent_certificate_other_mgr/do_certificate_add', {
-        entCertificateOtherInf: { ctfName, ctfCode, ctfAuthOrg: '中衡认证中心', ctfStatus: 1, ...validity(540), ctfImgList },
+        entCertificateOtherInf: { ctfName, ctfCode, ctfAuthOrg, ctfStatus: 1, ...validity(540), ctfImgList },
       })
     }
   }
@@ -110,7 +113,7 @@ export async function sampleCompanyData(samples: Samples) {
             projStartDate: `${year - 1}-03-12`, projEndDate: `${year}-11-20`, projStatus: built ? [3, 3, 2, 1][index % 4] : 3,
             projBuildAmtWan: Math.round(projContractAmtWan * 0.97), projHitBidAmtWan: built ? projContractAmtWan : undefined, projQuality: '合格',
             projManagerPuId: managers[index % managers.length], projTechePuId: built ? leads[0] : undefined,
-            ...Object.fromEntries(papers.slice(0, 1 + index % papers.length).map(name => [name, images('scan', '证明材料')])),
+            ...Object.fromEntries(papers.slice(0, 1 + index % papers.length).map(([list, source, name]) => [list, images(source, name)])),
           },
         })
       }
@@ -119,12 +122,12 @@ export async function sampleCompanyData(samples: Samples) {
 
   async function finance() {
     const lastYear = now.year() - 1
-    for (const [index, liabilitiesRatio] of [56.3, 54.9, 53.5, 52.1].entries()) {
-      const revenueAmt = 486_200_000 + index * 63_500_000
+    for (const [index, [revenueWan, liabilitiesRatio, infMemo]] of finances.entries()) {
+      const revenueAmt = revenueWan * 10_000
       await act('/lh-bidctr/uws/ent/ent_finance_inf_mgr/do_finance_add', {
         entFinanceInf: {
-          yearNum: String(lastYear - 3 + index), revenueAmt, netAssetsAmt: revenueAmt * 0.42, liabilitiesRatio,
-          netProfitAmt: revenueAmt * 0.037, assetsTotalAmt: revenueAmt * 0.95, infMemo: '经审计', attachImgList: images('scan', '审计报告'),
+          yearNum: String(lastYear - finances.length + 1 + index), revenueAmt, netAssetsAmt: revenueAmt * 0.42, liabilitiesRatio,
+          netProfitAmt: revenueAmt * 0.037, assetsTotalAmt: revenueAmt * 0.95, infMemo, attachImgList: images('auditReport', '审计报告'),
         },
       })
     }
@@ -137,10 +140,4 @@ export async function sampleCompanyData(samples: Samples) {
     await each()
   }
   clock.set(undefined)
-}
-
-/** Adds the check digit. */
-function identityNumber(digits: string): string {
-  const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
-  return digits + '10X98765432'[weights.reduce((sum, weight, index) => sum + weight * Number(digits[index]), 0) % 11]
 }

@@ -1,20 +1,26 @@
 import type { Owned } from '../../bid-data/records'
 import type { Table } from '../../engine/database'
-import { mainCompany, sampleViewer } from '../people'
+import { mainCompany, sampleViewer, type SampleAccount } from '../people'
 import type { Samples } from '../samples'
 
-/** The user without a company bids for three: one folder is pinned and full, one half full, one empty. */
+/** Each bids for three companies of the market: the first folder is pinned and full, the second half full, the third empty. */
+const folders: [SampleAccount, [enterpriseAlias: string, remarks: string][]][] = [
+  ['alone', [['福建汀澜建设集团有限公司', '常用，资料齐全'], ['厦门屿和市政工程有限公司', ''], ['江西青岚水利水电有限公司', '资料待补充']]],
+  ['creator', [['浙江栖霞岭建工有限公司', '长期合作，资料每季度更新'], ['赣州章水园林有限公司', '只投园林项目'], ['泉州刺桐里建筑工程有限公司', '等对方寄资料']]],
+]
+
 export async function sampleDataFolders(samples: Samples) {
-  const viewer = sampleViewer(samples, 'alone')
   const base = '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr'
-  const folders = [['江西青岚水利水电有限公司', '资料待补充'], ['厦门屿和市政工程有限公司', ''], ['福建汀澜建设集团有限公司', '常用，资料齐全']]
-  for (const [enterpriseAlias, remarks] of folders) await samples.act(`${base}/add_enterprise_alias`, { enterpriseAlias, remarks }, viewer)
-  const [, half, full] = samples.store.dataFolders.filter(({ userId }) => userId === viewer.userId)
-  await samples.act(`${base}/top_enterprise_alias`, { entId: full.entId, sortNum: 999 }, viewer)
-  samples.transaction(() => {
-    copyRecords(samples, full.entId, full.enterpriseAlias, true)
-    copyRecords(samples, half.entId, half.enterpriseAlias, false)
-  })
+  for (const [who, named] of folders) {
+    const viewer = sampleViewer(samples, who)
+    for (const [enterpriseAlias, remarks] of named.toReversed()) await samples.act(`${base}/add_enterprise_alias`, { enterpriseAlias, remarks }, viewer)
+    const [, half, full] = samples.store.dataFolders.filter(({ userId }) => userId === viewer.userId)
+    await samples.act(`${base}/top_enterprise_alias`, { entId: full.entId, sortNum: 999 }, viewer)
+    samples.transaction(() => {
+      copyRecords(samples, full.entId, full.enterpriseAlias, true)
+      copyRecords(samples, half.entId, half.enterpriseAlias, false)
+    })
+  }
 }
 
 /** Fills the folder with the main company's records, under its own name. */

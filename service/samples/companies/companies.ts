@@ -18,7 +18,7 @@ export function sampleCompanies(samples: Samples) {
   for (const [who, { mobile, name }] of Object.entries(sampleAccounts)) {
     if (!userByPhone(samples, mobile)) {
       onDay(samples, 90, 9, () => createUser(samples, mobile, {
-        nickName: name,
+        nickName: name, headImg: who === 'alone' ? samples.file('avatar4') : undefined,
         password: who === 'withoutPassword' ? undefined : password,
         disabled: who === 'disabled' || undefined,
         wxOpenId: who === 'wechat' ? 'wx-bound-1' : undefined,

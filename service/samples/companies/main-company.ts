@@ -18,6 +18,9 @@ const departments: [string, string?, string?][] = [
   ['造价部', '经营中心', '14'],
   ['技术标组', '投标部', '12'],
   ['商务标组', '投标部'],
+  ['安全质量部', undefined, '27'],
+  ['项目管理部'],
+  ['行政人事部', '总经理办公室'],
 ]
 
 type Roles = readonly [EnterpriseRole, WorkbenchRole?]

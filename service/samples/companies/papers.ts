@@ -24,7 +24,7 @@ export function handInPapers({ store, nextId, file }: Samples, entId: number, us
     numbers: { busiTermType: 1, documentType: 1, isReplenishment: 0 },
     files: {
       busiLicImgJsnary: [file('licence', '营业执照')],
-      accountLicenceForOpenJsonary: [file('scan', '开户许可证')],
+      accountLicenceForOpenJsonary: [file('bankPermit', '开户许可证')],
       legalIdcardFaceImgJsn: [file('idCardFront', '身份证人像面')],
       legalIdcardEmblemImgJsn: [file('idCardBack', '身份证国徽面')],
     },

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { NoticeStatus } from '@/contract/companies/notices'
+import { createUser } from '../../accounts/users'
 import { logOperation } from '../../companies/operation-log'
 import { memberIn } from '../../companies/people'
 import { mainCompany, mainMembers, sampleUser, type SampleAccount } from '../people'
@@ -35,15 +36,30 @@ const operations: [SampleAccount, string][] = [
   ['creator', '修改了企业信息'],
 ]
 
-/** [title, text, state, days ago] */
+/** [title, text, state, days ago]: 1 draft, 2 to be sent, 3 sent, 4 withdrawn */
 const notices: [string, string, NoticeStatus, number][] = [
   ['关于规范投标文件归档的通知', '开标结束后三个工作日内，请将投标文件终稿、中标通知书上传到企业资料库。', 3, 2],
   ['新员工培训安排', '本周五下午两点在三楼会议室进行制标工作台使用培训，请新同事准时参加。', 3, 12],
   ['企业资质延续工作启动', '请各部门配合资质管理部，在月底前补齐人员证书和业绩材料。', 3, 25],
+  ['投标专员值班表', '节假日期间由陈知行、许望舒轮流值守，遇到开标时间变更请电话联系。', 3, 33],
+  ['电子证书统一更换', '本月底前完成投标用数字证书更换，旧证书由商务标组统一回收。', 3, 41],
+  ['三季度投标情况通报', '三季度共投标二十六项，中标九项，市政类中标率最高。', 3, 58],
+  ['关于使用新版报价模板的通知', '新版模板增加了主材基准价一栏，旧模板下周一起停用。', 3, 66],
+  ['安全生产月活动安排', '各项目部自查临边防护和临时用电，检查表交办公室汇总。', 3, 79],
+  ['年度体检预约', '体检时间为每周二、四上午，请在行政处登记。', 3, 92],
+  ['差旅报销提醒', '异地开标的差旅费请在返程后五个工作日内报销。', 3, 104],
+  ['欢迎新同事', '卢承泽、蒋雨桐本周入职，分别在投标部和总经理办公室工作。', 3, 118],
+  ['资料库整理完成', '近五年的业绩证明已重新分类，请按项目类别查找。', 3, 131],
   ['月度经营例会', '请各部门负责人准备本月投标情况汇报。', 2, 1],
   ['端午节放假安排', '放假三天，值班人员另行通知。', 4, 30],
   ['年度优秀项目评选', '评选标准正在拟定。', 1, 3],
   ['办公区域调整', '投标部将搬至五楼，时间待定。', 1, 6],
+]
+
+/** Who waits for an answer, and what they write. */
+const applicants: [string, string][] = [
+  ['邵清扬', '有三年市政标书编制经验'], ['孟初阳', '应聘造价员，林总已面试'], ['段知渔', '从分公司调来，协助商务标'], ['尹向晚', '实习生，负责资料整理'],
+  ['龚子墨', '项目部资料员，需要上传竣工资料'], ['侯景明', '新任项目经理，查看投标承诺'], ['武思齐', '外聘技术顾问'], ['康乐山', '财务部新同事'], ['施雨眠', '协助园林项目投标'],
 ]
 
 /** What goes on in the main company: people who want to join, partners, notices and the log. */
@@ -57,11 +73,15 @@ export function sampleTeamLife(samples: Samples, partner: number, others: { cert
     applyId: nextId(), entId, userId: applicant, realName: store.users.get(applicant)!.nickName,
     applyRemark: '希望加入投标部，参与市政类项目', stepStatus: 1, createTime: daysAgo(samples, days), ...more,
   })
+  applicants.forEach(([name, applyRemark], index) => {
+    const { userId } = createUser(samples, `138000008${10 + index}`, { nickName: name, headImg: index % 2 ? samples.file('avatar3') : undefined })
+    ask(userId, 4 + index, { applyRemark, inviterUserId: index % 3 ? undefined : members[index + 1].userId })
+  })
   ask(userId('applicant'), 1, {})
   ask(userId('wechat'), 2, { inviterUserId: userId('administrator') })
   ask(userId('withoutPassword'), 3, {})
   ask(userId('rejected'), 20, { stepStatus: 3, auditUserId: userId('administrator'), auditTime: daysAgo(samples, 19) })
-  for (const member of members.slice(-3)) {
+  for (const member of members.slice(-12)) {
     const time = member.createTime
     ask(member.userId, 0, { stepStatus: 2, createTime: time, auditTime: time, inviterUserId: userId('supervisor'), auditUserId: userId('administrator') })
   }

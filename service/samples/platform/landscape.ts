@@ -59,3 +59,11 @@ function mix(one: string, other: string, share: number): string {
   return `#${[1, 3, 5].map(place =>
     Math.round(channel(one, place) * (1 - share) + channel(other, place) * share).toString(16).padStart(2, '0')).join('')}`
 }
+
+/** The first page of a document, as its preview. */
+export function sheet(title: string, lines: string[]): string {
+  const rows = lines.map((line, index) => `<text x="60" y="${190 + index * 44}" font-size="20">${line.slice(0, 24)}</text>`).join('')
+  const rest = Array.from({ length: 12 }, (_, index) => `<path d="M60 ${300 + index * 38}h${index % 4 === 3 ? 260 : 480}" stroke="#d5dbe5" stroke-width="12"/>`).join('')
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 848"><path d="M0 0h600v848H0Z" fill="#fff"/>`
+    + `<g fill="#2b3445" font-family="sans-serif"><text x="300" y="110" font-size="30" text-anchor="middle">${title}</text>${rows}</g>${rest}</svg>`
+}

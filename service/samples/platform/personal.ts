@@ -74,17 +74,20 @@ export function samplePersonal(samples: Samples) {
     })
   })
 
-  for (const { id } of store.wallpapers.all().slice(0, 4)) stars.add(caller, 'wallpaper', id)
-  for (const { infoId } of [...store.headlines.all().slice(0, 4), ...store.headlines.filter(row => row.takenDown)]) {
-    stars.add(caller, 'headline', infoId)
-    footprints.add(caller, 'headline', infoId)
+  for (const { id } of store.wallpapers.all().slice(0, 17)) stars.add(caller, 'wallpaper', id)
+  for (const { infoId, typeId } of store.headlines.all().toReversed()) {
+    const place = store.headlines.filter(row => row.typeId === typeId).findIndex(row => row.infoId === infoId)
+    if (place < 11) stars.add(caller, 'headline', infoId)
+    if (place < 12) footprints.add(caller, 'headline', infoId)
   }
-  const withdrawn = store.products.filter(product => product.withdrawn)
-  const others = [1000, 2000, 4000, 6000].flatMap(rootId => store.products.find(product => product.rootId === rootId && product.priceType > 1) ?? [])
-  for (const { prodId } of [...others, ...withdrawn]) {
-    stars.add(caller, 'product', prodId)
-    footprints.add(caller, 'product', prodId)
+  for (const { typeId } of store.resourceTypes.filter(type => !type.parentId)) {
+    const products = store.products.filter(product => product.rootId === typeId)
+    // What was withdrawn since is still there.
+    const chosen = products.filter((product, index) => product.withdrawn || index % 9 !== 4).slice(0, 21)
+    chosen.forEach(({ prodId }, index) => {
+      store.purchases.put({ purchaseId: nextId(), userId, prodId, orderCreateTime: daysAgo(samples, 2 + index * 7, 9 + index % 9) })
+      if (index < 12) stars.add(caller, 'product', prodId)
+      if (index % 2 || index < 6) footprints.add(caller, 'product', prodId)
+    })
   }
-  for (const { prodId } of [...others.slice(0, 2), ...withdrawn])
-    store.purchases.put({ purchaseId: nextId(), userId, prodId, orderCreateTime: daysAgo(samples, 12) })
 }

@@ -7,18 +7,20 @@ import { documentParts, type DocumentPart } from './document-parts'
 const common = ['一、投标函', '二、法定代表人身份证明', '三、授权委托书', '四、投标保证金'] as const
 const records = ['五、项目管理机构', '六、类似项目业绩', '七、资格证明文件', '八、财务状况'] as const
 
-const general: [name: string, own: DocumentPart[]][] = [
-  ['房屋建筑工程施工投标文件', [...records, '施工组织设计']],
-  ['市政公用工程施工投标文件', [...records, '施工组织设计']],
-  ['公路工程施工投标文件', [...records, '施工组织设计']],
-  ['水利水电工程施工投标文件', [...records, '施工组织设计']],
-  ['装饰装修工程投标文件', ['五、项目管理机构', '六、类似项目业绩', '施工组织设计']],
-  ['园林绿化工程投标文件', ['五、项目管理机构', '六、类似项目业绩', '施工组织设计']],
-  ['机电安装工程投标文件', [...records, '施工组织设计']],
-  ['电力工程施工投标文件', [...records, '施工组织设计']],
-  ['工程勘察设计投标文件', [...records, '勘察设计方案']],
-  ['工程监理投标文件', [...records, '监理大纲']],
-  ['小额工程简易投标文件', []],
+/** The first one is what every project begins with. */
+const general: [name: string, parts: DocumentPart[]][] = [
+  ['通用施工投标文件', ['一、投标函', '三、授权委托书', '资格审查资料', '施工组织设计']],
+  ['房屋建筑工程施工投标文件', [...common, ...records, '施工组织设计']],
+  ['市政公用工程施工投标文件', [...common, ...records, '施工组织设计']],
+  ['公路工程施工投标文件', [...common, ...records, '施工组织设计']],
+  ['水利水电工程施工投标文件', [...common, ...records, '施工组织设计']],
+  ['装饰装修工程投标文件', [...common, '五、项目管理机构', '六、类似项目业绩', '施工组织设计']],
+  ['园林绿化工程投标文件', [...common, '五、项目管理机构', '六、类似项目业绩', '施工组织设计']],
+  ['机电安装工程投标文件', [...common, ...records, '施工组织设计']],
+  ['电力工程施工投标文件', [...common, ...records, '施工组织设计']],
+  ['工程勘察设计投标文件', [...common, ...records, '勘察设计方案']],
+  ['工程监理投标文件', [...common, ...records, '监理大纲']],
+  ['小额工程简易投标文件', [...common]],
 ]
 
 const companyOwn = [
@@ -27,7 +29,7 @@ const companyOwn = [
 ]
 
 export function sampleDocumentTemplates(samples: Samples) {
-  const { store, files, nextId, clock, file } = samples
+  const { store, files, nextId, clock, pdf } = samples
   const stored = new Map(Object.entries(documentParts).map(([name, paragraphs]) =>
     [name, files.add(writeDocx(paragraphs), `${name}.docx`).fileId]))
   const add = (tpltName: string, parts: readonly DocumentPart[], daysAgo: number, more: Partial<DocumentTemplate>) =>
@@ -36,8 +38,8 @@ export function sampleDocumentTemplates(samples: Samples) {
       files: parts.map(part => stored.get(part)!), createBy: '', createTime: clock.text(-daysAgo * 86_400_000), ...more,
     })
 
-  for (const [name, own] of general) {
-    add(name, [...common, ...own], 400, { bidDocTypeId: 1, tpltDesc: name, preview: file('pdf', name), createBy: '系统' })
+  for (const [name, parts] of general) {
+    add(name, parts, 400, { bidDocTypeId: 1, tpltDesc: name, preview: pdf(name, name, parts.flatMap(part => documentParts[part])), createBy: '系统' })
   }
   const { entId } = mainCompany(samples)
   const uploaders = mainMembers(samples)

@@ -25,6 +25,10 @@ export const teams = {
     name: '快速响应组', summary: '工期紧张的项目，不做分析与测算', flow: 103, leader: '傅云舟',
     executors: ['周以宁', '邓嘉树', '傅云舟', '袁乐知', '程晚晴'],
   },
+  own: {
+    name: '重点项目专班', summary: '周以宁直接负责的重点项目，从分析到开标一人到底', flow: 101, leader: '周以宁',
+    executors: Array<string>(8).fill('周以宁'),
+  },
   landscape: {
     name: '园林项目投标组', summary: '新成立，尚无项目', flow: 102, leader: '吴清和',
     executors: ['陈知行', '程晚晴', '林若澄', '沈怀瑾', '吴清和', '唐映雪', '许望舒'],

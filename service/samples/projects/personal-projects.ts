@@ -1,48 +1,68 @@
 import dayjs from 'dayjs'
-import { sampleViewer } from '../people'
+import { range } from 'lodash-es'
+import { sampleViewer, type SampleAccount } from '../people'
 import type { Samples } from '../samples'
+import { inOfficeHours } from '../times'
+import { writeDocuments } from './documents'
 import { begin, byHand, type Source } from './sources'
 
 type Turn = 'collected' | 'untouched' | 'begun' | 'written' | 'archived' | 'stopped' | 'deleted'
 
-const projects: [Source, Turn][] = [
-  [12, 'collected'], [14, 'collected'], [22, 'collected'], [byHand('福州市林浦社区道路修缮工程', 21, true), 'collected'],
-  [16, 'untouched'], [18, 'untouched'], [20, 'begun'], [24, 'begun'], [26, 'written'],
-  [35, 'untouched'], [36, 'begun'], [41, 'begun'],
-  [46, 'archived'], [48, 'archived'], [50, 'stopped'], [52, 'deleted'],
+const all = (sources: number[], turn: Turn) => sources.map((source): [Source, Turn] => [source, turn])
+
+const projects: [SampleAccount, [Source, Turn][]][] = [
+  ['alone', [
+    [12, 'collected'], [14, 'collected'], [22, 'collected'], [byHand(['福州市林浦社区道路修缮工程', 420], 21, true), 'collected'],
+    [16, 'untouched'], [18, 'untouched'], [20, 'begun'], [24, 'begun'], [26, 'written'],
+    [35, 'untouched'], [36, 'begun'], [41, 'begun'],
+    [46, 'archived'], [48, 'archived'], [50, 'stopped'], [52, 'deleted'],
+  ]],
+  ['creator', [
+    [byHand(['杭州市仓前老街立面整治工程', 860], 23, true), 'collected'], ...all([11, 13, 15, 17, 19, 21, 113, 114, 115, 116, 117], 'collected'),
+    ...all([23, 25, 130, 131], 'untouched'), ...all([35, 36, 37, 132, 133, 134, 135], 'begun'), [28, 'written'], [30, 'written'],
+    ...all(range(40, 45), 'written'), ...all(range(45, 51), 'begun'),
+    ...all(range(51, 63), 'archived'), ...all(range(63, 69), 'deleted'), ...all(range(118, 124), 'deleted'), [136, 'stopped'], [137, 'stopped'],
+  ]],
 ]
 
-/** The user without a company works on projects alone, with the records of the data folders. */
+/** In the personal edition each works on projects alone, with the records of the own data folders. */
 export async function samplePersonalProjects(samples: Samples) {
+  for (const [who, own] of projects) {
+    await work(samples, who, own)
+    samples.clock.set(undefined)
+  }
+}
+
+async function work(samples: Samples, who: SampleAccount, own: [Source, Turn][]) {
   const { act, clock, store } = samples
-  const viewer = sampleViewer(samples, 'alone')
+  const viewer = sampleViewer(samples, who)
   const folders = store.dataFolders.filter(folder => folder.userId === viewer.userId).reverse()
   const now = dayjs(clock.now())
   const paths = '/lh-bidctr/uws/pe/proj_bid_flow'
 
-  for (const [index, [source, turn]] of projects.entries()) {
+  for (const [index, [source, turn]] of own.entries()) {
     const { instId, begun } = await begin(samples, now, source, viewer, '/pe')
+    const after = (days: number) => clock.set(inOfficeHours(begun.add(days, 'day'), now).valueOf())
     if (turn === 'collected') continue
-    clock.set(begun.add(1, 'day').valueOf())
+    after(1)
     if (turn === 'deleted') {
-      clock.set(now.subtract(9, 'day').valueOf())
+      clock.set(inOfficeHours(now.subtract(2 + index, 'day'), now).valueOf())
       await act(`${paths}/inst_start/collect/remove`, { instId: [instId] }, viewer)
       continue
     }
     await act(`${paths}/inst_start/update/inst/ent`, { instId, entId: folders[index % 2].entId }, viewer)
     if (turn === 'untouched') continue
-    clock.set(begun.add(2, 'day').valueOf())
-    const { docSplitList: [first] } = await act(`${paths}/inst_mgr/doc_build/step_dtl`, { instId }, viewer)
-    await act(`${paths}/inst_mgr/doc_build/doc_split_status_change`, { instId, splitId: first.id, docStatus: 1 }, viewer)
+    after(2)
+    await writeDocuments(samples, viewer, instId, turn === 'written' || turn === 'archived')
     if (turn === 'begun') continue
     if (turn === 'stopped') {
-      clock.set(now.subtract(40, 'day').valueOf())
+      after(9)
       await act(`${paths}/inst_start/stop`, { instId }, viewer)
       continue
     }
     await act(`${paths}/inst_mgr/doc_build/doc_build_finish`, { instId }, viewer)
     if (turn !== 'archived') continue
-    clock.set(begun.add(30, 'day').valueOf())
+    after(30)
     await act(`${paths}/inst_start/archive`, { instId }, viewer)
   }
 }

@@ -14,6 +14,5 @@ export async function sampleProjects(samples: Samples) {
   await sampleCompanyProjects(samples, groups)
   clock.set(undefined)
   await samplePersonalProjects(samples)
-  clock.set(undefined)
   settings.joiningTime = joiningTime
 }

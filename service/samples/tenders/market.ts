@@ -1,9 +1,5 @@
 import type { Samples } from '../samples'
-
-export const cities: [regionCode: string, name: string][] = [
-  ['350100', '福州'], ['350200', '厦门'], ['350500', '泉州'], ['330100', '杭州'], ['330300', '温州'], ['360100', '南昌'],
-  ['360700', '赣州'], ['440300', '深圳'], ['440600', '佛山'], ['320100', '南京'], ['320500', '苏州'], ['370200', '青岛'],
-]
+import { cities } from './units'
 
 export const centreCode = (regionCode: string) => `JY${regionCode}`
 
@@ -60,7 +56,7 @@ export function sampleEnterprises({ store, nextId }: Samples) {
     companyName, subCompanyName, legalPerson, capiAmt,
     typeName: types[index > 20 ? 2 : index % 2],
     creditCode: `91${cities[city][0]}MA2X${String(7_301 + index * 61)}K${index % 10}`,
-    tel: `0${591 + city}-8000${String(1_000 + index)}，138000002${String(10 + index)} ${legalPerson}`,
+    tel: `${cities[city][2]}-8000${String(1_000 + index)}，138000002${String(10 + index)} ${legalPerson}`,
     zipCode: `${cities[city][0].slice(0, 3)}000`,
     address: `${cities[city][1]}市云汀路${index * 8 + 6}号`,
     regionCode: cities[city][0],

@@ -2,19 +2,21 @@ import { footprints, follows, stars } from '../../platform/marks'
 import { leading } from '../../tenders/sections'
 import { sampleViewer, type SampleAccount } from '../people'
 import type { Samples } from '../samples'
-import { centreCode, cities, sampleCentres, sampleEnterprises } from './market'
+import { centreCode, sampleCentres, sampleEnterprises } from './market'
 import { sampleSections } from './sections'
+import { cities } from './units'
 
 export function sampleTenders(samples: Samples) {
   sampleCentres(samples)
   // The last four only put projects out to tender.
   sampleSections(samples, sampleEnterprises(samples).slice(0, -4))
-  for (const who of ['creator', 'specialist', 'alone'] as const) sampleMarks(samples, who)
+  sampleMarks(samples, 'creator', 12)
+  for (const who of ['specialist', 'alone'] as const) sampleMarks(samples, who, 4)
   sampleRobot(samples)
 }
 
-/** Four stars and four footprints of each kind, one of them taken down since. */
-function sampleMarks(samples: Samples, who: SampleAccount) {
+/** So many stars and footprints of each kind, one of them taken down since. */
+function sampleMarks(samples: Samples, who: SampleAccount, count: number) {
   const { store, clock } = samples
   const caller = { ...samples, viewer: sampleViewer(samples, who) }
   const now = clock.text()
@@ -22,11 +24,11 @@ function sampleMarks(samples: Samples, who: SampleAccount) {
   for (const wanted of [1, 5]) {
     const ofKind = all.filter(({ kind }) => kind === wanted).map(({ section }) => section)
     const takenDown = ofKind.filter(section => section.takenDown).slice(0, 1)
-    for (const { projSecId } of [...takenDown, ...ofKind.slice(2, 5)]) stars.add(caller, 'section', projSecId)
-    for (const { projSecId } of ofKind.slice(4, 8)) footprints.add(caller, 'section', projSecId)
+    for (const { projSecId } of [...takenDown, ...ofKind.slice(2, 1 + count)]) stars.add(caller, 'section', projSecId)
+    for (const { projSecId } of ofKind.slice(4, 4 + count)) footprints.add(caller, 'section', projSecId)
   }
-  for (const { entId } of store.marketEnterprises.all().slice(0, 2)) follows.add(caller, 'enterprise', entId)
-  follows.add(caller, 'centre', centreCode(cities[0][0]))
+  for (const { entId } of store.marketEnterprises.all().slice(0, count)) follows.add(caller, 'enterprise', entId)
+  for (const [regionCode] of cities.slice(0, count)) follows.add(caller, 'centre', centreCode(regionCode))
 }
 
 /** The company's creator lets a robot collect; nobody else has set one up. */
