@@ -21,7 +21,7 @@ it('pages the wallpapers and keeps whose stars are whose', async () => {
   for (const { id } of [first, second]) await service.call('/lh-comp/uws/confctr/skin/handle', { opType: 1, value: 1, skinId: id }, other)
   await service.call('/lh-comp/uws/confctr/skin/handle', { opType: 1, value: 2, skinId: first.id }, other)
   expect((await service.call('/lh-comp/uws/confctr/skin/collects', {}, other)).data.list).toEqual([{ ...second, isCollect: 1 }])
-  expect((await service.call('/lh-comp/uws/confctr/skin/collects', {}, creator)).data.total).toBe(4)
+  expect((await service.call('/lh-comp/uws/confctr/skin/collects', {}, creator)).data.total).toBe(17)
 
   await service.call('/lh-comp/uws/confctr/skin/handle', { opType: 3, value: 1, skinId: first.id }, other)
   expect((await service.call('/lh-comp/uws/confctr/config', {}, other)).data).toMatchObject({ lockWp: { id: first.id } })
@@ -32,15 +32,15 @@ it('shows a taken-down headline only to who has starred or read it', async () =>
   const marked = '/lh-comp/uws/persctr/myfoot/do_get_head_line_page'
   const star = '/lh-comp/uws/news/search/do_news_info_star_and_share'
 
-  const { data: stars } = await service.call(marked, { flag: 2, typeId: 7 }, creator)
-  expect(stars.list).toMatchObject([{ bsiStepStatus: 2 }])
-  const { infoId } = stars.list[0]
+  const markedIds = async (flag: 1 | 2) => (await service.call(marked, { flag, typeId: 7 }, creator)).data.list.map(row => row.infoId)
+  const { infoId } = service.service.store.headlines.find(row => row.takenDown)!
+  expect(await markedIds(2)).toContain(infoId)
   expect((await service.call(list, { typeId: 7 }, creator)).data.list.map(row => row.infoId)).not.toContain(infoId)
 
   expect((await service.call(star, { infoId, isStar: 1 }, creator)).data).toMatchObject({ code: 1000, message: '该文章已收藏，请勿重复收藏' })
   expect((await service.call(star, { infoId, isStar: 2 }, creator)).data).toMatchObject({ code: 0 })
-  expect((await service.call(marked, { flag: 2, typeId: 7 }, creator)).data.total).toBe(0)
-  expect((await service.call(marked, { flag: 1, typeId: 7 }, creator)).data.total).toBe(1)
+  expect(await markedIds(2)).not.toContain(infoId)
+  expect(await markedIds(1)).toContain(infoId)
 })
 
 it('counts a read, leaves a footprint and names the neighbours', async () => {

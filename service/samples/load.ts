@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { Gateway } from '../engine/gateway'
 import type { Service } from '../service'
 import { sampleCompanyData } from './bid-data/company-data'
@@ -28,4 +29,9 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
   await sampleDataFolders(samples)
   await sampleProjects(samples)
   transaction(() => store.samples.put({ name: 'all', time: clock.text() }))
+}
+
+/** How many days ago they were made. */
+export function sampleDays({ store, clock }: Service): number {
+  return dayjs(clock.now()).diff(store.samples.get('all')?.time, 'day')
 }

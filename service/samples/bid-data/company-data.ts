@@ -13,7 +13,11 @@ import { identityNumber, samplePersons, type SamplePerson } from './persons'
 export async function sampleCompanyData(samples: Samples) {
   const { clock, store, files, file, idCard } = samples
   const viewer = sampleViewer(samples, 'specialist')
-  const act: Samples['act'] = (path, request) => samples.act(path, request, viewer)
+  // Each entry takes its minutes.
+  const act: Samples['act'] = (path, request) => {
+    clock.set(clock.now() + 4 * 60_000)
+    return samples.act(path, request, viewer)
+  }
   const now = dayjs(clock.now())
   const day = (ahead: number) => now.add(ahead, 'day').format('YYYY-MM-DD')
   const images = (source: SampleSource, name: string): StoredFile[] => [files.show(file(source, name))]
