@@ -1,10 +1,11 @@
-import { cp, mkdtemp, rm } from 'node:fs/promises'
+import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium, type BrowserContext, type Page } from 'playwright-core'
 import { afterAll } from 'vitest'
 import type { Settings } from '@/service/engine/settings'
+import { copySamples } from '@/service/samples/copies'
 import type { SampleAccount } from '@/service/samples/people'
 import { startServer, type Running } from '@/service/server'
 import { keepToken, signIn } from './sign-in'
@@ -51,7 +52,7 @@ export async function forFile<Opened extends { close: () => Promise<void> }>(ope
 
 async function open(address: string, settings?: Partial<Settings>): Promise<Client> {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-e2e-'))
-  if (process.env.SAMPLES) await cp(process.env.SAMPLES, folder, { recursive: true })
+  if (process.env.SAMPLES) await copySamples(process.env.SAMPLES, folder)
   const server = await startServer({ folder, port: 0, settings })
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM,

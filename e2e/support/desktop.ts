@@ -1,11 +1,12 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, readFileSync } from 'node:fs'
-import { cp, mkdtemp, rm } from 'node:fs/promises'
+import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import type { Settings } from '@/service/engine/settings'
+import { copySamples } from '@/service/samples/copies'
 import { startServer, type Running } from '@/service/server'
 
 /** Built into the host; the desktop's browser is told where that really is. */
@@ -34,7 +35,7 @@ export interface Desktop {
 /** The whole client: service, host and window on a display of its own. */
 export async function openDesktop({ settings, argv = [] }: { settings?: Partial<Settings>, argv?: string[] } = {}): Promise<Desktop> {
   const home = await mkdtemp(join(tmpdir(), 'vuru-desktop-'))
-  if (process.env.SAMPLES) await cp(process.env.SAMPLES, join(home, 'service'), { recursive: true })
+  if (process.env.SAMPLES) await copySamples(process.env.SAMPLES, join(home, 'service'))
   const server = await startServer({ folder: join(home, 'service'), port: 0, settings })
   const { display, stop } = await openDisplay()
   const env = {

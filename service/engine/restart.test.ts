@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { copySamples } from '../samples/copies'
 import { startServer } from '../server'
 
 let folder: string
@@ -12,6 +13,7 @@ beforeEach(async () => { folder = await mkdtemp(join(tmpdir(), 'vuru-restart-'))
 afterEach(() => rm(folder, { recursive: true, force: true }))
 
 it('has every answered write after it was killed in the middle of others', async () => {
+  await copySamples(process.env.SAMPLES!, folder)
   const { address, kill } = await startProcess(folder)
   const post = async (path: string, data: object, token = '') => {
     const response = await fetch(address + path, {
