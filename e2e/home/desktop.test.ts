@@ -34,16 +34,20 @@ it('shows another wallpaper at once, and again after a restart', async () => {
   expect(chosen).not.toBe(before)
 
   const skins = page.locator('.skins')
-  while (await skins.getByText('我是有底线的').count() === 0) await skins.evaluate(wall => wall.scrollTo(0, wall.scrollHeight))
+  const scrollToEnd = async () => {
+    while (await skins.getByText('我是有底线的').count() === 0) await skins.evaluate(wall => wall.scrollTo(0, wall.scrollHeight))
+  }
+  await scrollToEnd()
   // Of every five one is large.
   expect([await skins.locator('li').count(), await skins.locator('.double').count()]).toEqual([32, 6])
 
   await page.getByRole('tab', { name: '我的收藏' }).click()
-  await page.getByText('我是有底线的').waitFor()
   const starred = page.locator('.collected')
-  expect(await starred.count()).toBe(4)
+  await starred.first().waitFor()
+  await scrollToEnd()
+  expect(await starred.count()).toBe(17)
   await starred.first().click()
-  await expect.poll(() => starred.count()).toBe(3)
+  await expect.poll(() => starred.count()).toBe(16)
   await page.reload()
   await expect.poll(wallpaper).toBe(chosen)
 })

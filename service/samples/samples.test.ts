@@ -108,3 +108,12 @@ it('lets one person take a collected project through all eight steps', async () 
   await ask(`${flow}/inst_mgr/open_bid/open_bid_save`, { instId, stepBidWinEnum: 1 })
   expect((await ask(`${flow}/inst_mgr/open_bid/list`, { listType: 3 })).list[0]).toMatchObject({ instId, stepBidWinStatusName: '已中标' })
 })
+
+it('streams a lesson whose film the playlist finds', async () => {
+  const { store, files } = service.service
+  const { url } = files.show(store.files.find(file => file.fileName.endsWith('.m3u8'))!.fileId)
+  const playlist = await (await fetch(url)).text()
+  const [, length, film] = /BYTERANGE:(\d+)@0\n(.+)/.exec(playlist)!
+  const response = await fetch(new URL(film, url), { headers: { Range: `bytes=0-${Number(length) - 1}` } })
+  expect([response.status, (await response.arrayBuffer()).byteLength]).toEqual([206, Number(length)])
+})

@@ -87,7 +87,7 @@ export function sampleTeamLife(samples: Samples, partner: number, others: { cert
   }
 
   store.orgLinks.put({ entJoinId: nextId(), fromEntId: entId, toEntId: partner, fromShares: '投标部', toShares: '经营部、顾南风' })
-  const associate = (fromEntId: number, toEntId: number, applyType: 1 | 2, authStatus: 0 | 2, days: number) => {
+  const associate = (fromEntId: number, toEntId: number, applyType: 1 | 2, authStatus: 0 | 1 | 2, days: number) => {
     const applicant = store.members.find(member => member.entId === fromEntId && member.roleCode === '0')!
     const decider = store.members.find(member => member.entId === toEntId && member.roleCode === '0')!
     store.orgRequests.put({
@@ -95,6 +95,7 @@ export function sampleTeamLife(samples: Samples, partner: number, others: { cert
       applyUserId: applicant.userId!, auditUserId: authStatus ? decider.userId : undefined,
     })
   }
+  associate(entId, partner, 1, 1, 78)
   associate(others.certified, entId, 1, 0, 2)
   associate(entId, others.waiting, 1, 0, 4)
   associate(entId, others.refused, 1, 2, 15)

@@ -121,8 +121,8 @@ function competitors({ store }: Samples, instId: unknown, budget: number, number
     const won = !place && winner
     return {
       entName: (won || others[(number + place * 3) % others.length]).companyName,
-      competitorCost: Math.round((won ? section!.bidAwardAmt! : budget * (0.9 + (number * 7 + place * 3) % 80 / 1_000)) * 10_000),
-      creditScore: (95.6 - (number + place * 4) % 90 / 10).toFixed(1),
+      competitorCost: Math.round((won ? section!.bidAwardAmt! : budget * (0.9 + (number * 7 + place * 23) % 80 / 1_000)) * 10_000),
+      creditScore: (96.4 - (number * 13 + place * 29) % 90 / 10).toFixed(1),
     }
   })
 }
