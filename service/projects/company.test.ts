@@ -71,6 +71,12 @@ it('asks a bid group for an executor at every step but the audits, and keeps one
   expect([await remove('试用组'), await remove('市政项目投标组')]).toEqual([true, false])
 })
 
+it('lists drafts for managers, who alone can go on with them', async () => {
+  const drafts = async (token: string) => (await service.call('/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query', {}, token)).data.total
+  expect(await drafts(creator)).toBeGreaterThan(0)
+  expect(await drafts(await service.signIn(member('陈知行').bindPhone))).toBe(0)
+})
+
 it('offers a flow template until the company switches it off, and tells who did', async () => {
   const templates = '/lh-bidctr/uws/proj_bid_flow/tplt_cfg'
   const offered = async () => (await service.call(`${templates}/list`, { openStatus: 1 }, creator)).data.list.map(template => template.tpltId)

@@ -39,7 +39,8 @@ export function sampleDocumentTemplates(samples: Samples) {
     })
 
   for (const [name, parts] of general) {
-    add(name, parts, 400, { bidDocTypeId: 1, tpltDesc: name, preview: pdf(name, name, parts.flatMap(part => documentParts[part])), createBy: '系统' })
+    const text = parts.flatMap(part => documentParts[part]).map(paragraph => paragraph.replace(/\{\{\w+\}\}/g, '________'))
+    add(name, parts, 400, { bidDocTypeId: 1, tpltDesc: name, preview: pdf(name, name, text), createBy: '系统' })
   }
   const { entId } = mainCompany(samples)
   const uploaders = mainMembers(samples)
