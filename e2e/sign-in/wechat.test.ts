@@ -31,3 +31,19 @@ it('binds a WeChat that nobody knows to a number, and knows it from then on', as
   await scan()
   await page.getByTitle('个人设置').waitFor()
 })
+
+it('starts in the large window for who is still signed in; a window opened beside it leaves its size alone', async () => {
+  await desktop.restart()
+  const { page, browser } = desktop
+  const width = () => page.evaluate(() => innerWidth)
+  await until(async () => await width() === 1920)
+
+  await page.evaluate(() => window.host!.invoke('controller.forms.maximizeWindow'))
+  await until(async () => await width() < 1920)
+  const content = page.url().replace(/#.*/, '#/agreement?code=privacy')
+  await page.evaluate(content => window.host!.invoke('controller.forms.openNewWindow', { content, windowName: 'beside' }), content)
+  const beside = () => browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes('/agreement'))
+  await until(() => Boolean(beside()))
+  await beside()!.getByRole('heading', { name: '隐私' }).first().waitFor()
+  expect(await width()).toBeLessThan(1920)
+})
