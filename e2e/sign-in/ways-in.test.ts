@@ -34,6 +34,8 @@ it('asks for a captcha after three wrong passwords', async () => {
   await button('登录').click()
   await page.getByText('请输入手机号').waitFor()
   await page.getByText('请输入至少6位数密码').waitFor()
+  const undrawn = () => page.locator('use').evaluateAll(icons => icons.map(icon => icon.getAttribute('href')!).filter(name => !document.querySelector(name)))
+  await expect.poll(undrawn).toEqual([])
 
   await field('请输入手机号').fill(` ${specialist.mobile} `)
   await field('请输入密码').fill('wrong1')

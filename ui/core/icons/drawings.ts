@@ -382,4 +382,4 @@ export const drawings = {
 export type IconName = keyof typeof drawings
 
 /** What the sign-in page shows. */
-export const firstIcons: IconName[] = ['alert-blue', 'dialog-close', 'logo', 'min', 'refresh-crude', 'up-logo', 'window-zoom', 'windows-narrow']
+export const firstIcons: IconName[] = ['alert-blue', 'dialog-close', 'hide-pwd', 'logo', 'min', 'refresh-crude', 'show-eyes', 'up-logo', 'window-zoom', 'windows-narrow']
