@@ -66,3 +66,12 @@ it('shows the menu of the module and the edition, and folds it', async () => {
   await go(page, '/workbench/page/preview-files')
   await side.waitFor({ state: 'detached' })
 })
+
+it('leaves the window buttons free while a question is open', async () => {
+  await page.addInitScript('window.asked = []; window.host = { invoke: async channel => void asked.push(channel), on() {}, removeAllListeners() {} }')
+  await page.reload()
+  await page.getByRole('button', { name: '锁定' }).click()
+  await page.getByText('是否确定锁定客户端').waitFor()
+  await page.getByRole('button', { name: '最小化' }).click()
+  expect(await page.evaluate('asked')).toContain('controller.forms.minimizeWindow')
+})
