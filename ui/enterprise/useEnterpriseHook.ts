@@ -1,10 +1,10 @@
 import { createGlobalState } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
 import type { Certification } from '@/contract/companies/certification'
+import { draftDetail } from '@/ui/core/api/companies/certification'
 import { dataOf } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useUserStore } from '@/ui/core/stores/user'
-import { draftDetail } from './requests'
 
 /** Where the user stands on the way to a certified company. The dialog and its steps share it. */
 export const useEnterpriseHook = createGlobalState(() => {

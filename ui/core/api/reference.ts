@@ -13,4 +13,6 @@ export const dictBusinessCode = postField('/lh-bidctr/pws/dict/query/cpny_qualif
 const majors = post('/lh-bidctr/pws/dict/query/person_ctf_level_do_query')
 export const queryCertificateMajor = (ctfTypeValPaths: string) => majors({ ctfTypeValPaths, pageSize: 999 })
 
+export const certificateMajor = post('/lh-bidctr/pws/dict/query/ctf_major_list')
+
 export const hotSearchList = post('/lh-comp/pws/cmsctr/search/do_cms_hot_search_list')

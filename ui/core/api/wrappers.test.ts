@@ -2,8 +2,12 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { request } from '../request/request'
 import { loginBySms, obtainVerificationCode, switchVersions, uploadAvatar } from './account'
 import { changeTemp, getBidInformation, oneClickFillBid, saveBidFillingContent } from './bid-flow/documents'
-import { getBidFlowPreviewList } from './bid-flow/project'
+import { enterpriseInformationOperationLog, getBidFlowPreviewList } from './bid-flow/project'
+import { editCustomTempList } from './bid-flow/templates'
 import { generateVerifyCode } from './captcha'
+import { choiceEnterprise } from './companies/own'
+import { clearFavoriteFootprints } from './info-hub/headlines'
+import { resourceCollectionOperation } from './info-hub/library'
 import { getEntInfoList } from './personal/companies'
 import { getDictByCode, queryCertificateMajor } from './reference'
 import { getSkinList } from './skins'
@@ -19,6 +23,7 @@ function sent() {
 }
 
 const code = { smsCode: '1', smsCodeSign: '2', smsCodeExpiredTime: '3' }
+const template = { ownerType: 1, tpltName: '投标函', tpltFileList: [] }
 const captcha = { captcha: 'ab', captchaToken: 't' }
 
 it.each([
@@ -37,6 +42,12 @@ it.each([
   [() => cancelAllCollect(5), 'extend/star', { bidFlowStepStatus: 5, dataStatus: 0 }],
   [() => deleteFootsteps({ bidFlowStepStatus: 1 }), 'extend/browse', { bidFlowStepStatus: 1, dataStatus: 0 }],
   [() => followCenter(['a', 'b'], 0), 'trade_center/follow', { centerCode: ['a', 'b'], dataStatus: 0 }],
+  [() => resourceCollectionOperation(3, 1), 'prod/star', { prodIds: [3], starStatus: 1 }],
+  [() => clearFavoriteFootprints(7), 'myfoot/do_batch_delete_foot_and_star_info', { delStatus: 1, flag: 2, typeId: 7 }],
+  [() => choiceEnterprise(), 'bind/update', { entId: '' }],
+  [() => enterpriseInformationOperationLog({ pageNum: 1 }), 'log/list', { pageNum: 1, logType: 'ENTINFO' }],
+  [() => editCustomTempList({ ...template, tpltId: null }), 'bid_doc_tplt_mgr/tplt_add', { ...template, tpltId: null }],
+  [() => editCustomTempList({ ...template, tpltId: 5 }), 'bid_doc_tplt_mgr/tplt_edit', { ...template, tpltId: 5 }],
   [() => getEntInfoList(), 'pe_enterprise_inf_mgr/list_enterprise_alias', {}],
 ])('%s', (call, path, data) => {
   call()

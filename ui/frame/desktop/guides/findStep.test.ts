@@ -12,7 +12,7 @@ vi.mock('@/ui/core/api/account', () => ({
   getEnterpriseListByCurUser: async () => ({ code: 0, data: answers.companies }),
 }))
 vi.mock('@/ui/core/api/roles', () => ({ getUserRole: async () => ({ code: 0, data: {} }) }))
-vi.mock('@/ui/enterprise/requests', () => ({ draftDetail: async () => ({ code: 0, data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
+vi.mock('@/ui/core/api/companies/certification', () => ({ draftDetail: async () => ({ code: 0, data: { auditStepStatus: answers.auditStepStatus, isMainUser: true } }) }))
 
 setActivePinia(createPinia())
 const { activeStep, activeSecondStep, reset } = useEnterpriseHook()
