@@ -41,7 +41,8 @@ export async function useFrontCompress(file: File, settings: CompressSettings): 
   if (!isTooLarge(file, settings)) return file
   const picture = await decode(file)
   const longest = Math.max(picture.width, picture.height)
-  const fit = (side: number) => Math.round(side * Math.min(longest, settings.compressSize) / longest)
+  // A very flat picture still has a line of points.
+  const fit = (side: number) => Math.max(1, Math.round(side * Math.min(longest, settings.compressSize) / longest))
   const canvas = new OffscreenCanvas(fit(picture.width), fit(picture.height))
   canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
   return encode(canvas, file.name, 'image/png')

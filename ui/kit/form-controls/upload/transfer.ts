@@ -6,8 +6,10 @@ import type { ReplyRecord } from './entry'
 import { createWaterMark, useBackCompress, useFrontCompress, type CompressSettings, type WaterMarkSettings } from './pictures'
 import type { VmoUploadProps } from './props'
 
+export type TransferProps = VmoUploadProps & CompressSettings & WaterMarkSettings
+
 /** Treats a picked file as asked and sends it. */
-export async function transfer(file: File, props: VmoUploadProps & CompressSettings & WaterMarkSettings, onProgress: (percent: number) => void): Promise<ReplyRecord> {
+export async function transfer(file: File, props: TransferProps, onProgress: (percent: number) => void): Promise<ReplyRecord> {
   const { baseUrl, uploadUrl, auth, compress, compressType, waterMark, fixFileName, appid, token, otherHeaders } = props
   const path = uploadUrl || (auth ? '/file/uploadFile' : '/lh-comp/uws/persctr/feedback/feed_back_img_upload')
   let sent = compress && compressType === 'front' ? await useFrontCompress(file, props) : file
