@@ -37,6 +37,20 @@ export function growWindow(): void {
   if (!sized) loginDesk()
 }
 
+const PATIENCE = 2000
+const farewells = new Set<() => Promise<unknown>>()
+
+/** Has a chance to save before the user closes the window. */
+export function beforeClosing(save: () => Promise<unknown>): void {
+  farewells.add(save)
+}
+
+export async function closeWindow(): Promise<void> {
+  const saved = Promise.allSettled([...farewells].map(save => save()))
+  await Promise.race([saved, new Promise(resolve => setTimeout(resolve, PATIENCE))])
+  quietly(window.host?.invoke(ipcApiRoute.closeWindow))
+}
+
 /** The host's copy of the access token, for requests that pages of the document server send. */
 export function setWebToken(value: string): Promise<void> | undefined {
   return window.host?.invoke('controller.os.setJsonOsData', { key: 'webToken', value })

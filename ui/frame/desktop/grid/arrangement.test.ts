@@ -28,6 +28,11 @@ it.each<[string, unknown, WidgetKey[][]]>([
   ], [
     ['weather', ...freeCells(29)], [...tiles(30), 'dev', 'memorandum'],
   ]],
+  ['puts all that is new on one page in front', [
+    tiles(32),
+  ], [
+    ['weather', 'memorandum', 'dev', ...freeCells(27)], tiles(32),
+  ]],
   ['leaves the cells of unknown widgets free', [
     ['weather', 'gone', 7, 'dev', 'memorandum', 'myTracks', ...freeCells(24)],
   ], [

@@ -43,7 +43,7 @@ function place(pages: WidgetKey[][], key: WidgetKey) {
     page.splice(start, cells, key)
     return
   }
-  pages.unshift([key])
+  pages.unshift(filled([key]))
 }
 
 function filled(page: WidgetKey[]): WidgetKey[] {

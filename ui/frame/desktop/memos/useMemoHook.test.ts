@@ -39,6 +39,14 @@ it('sends a memo that has changed when another one is opened, and leaves others 
   expect(completedTasks.value).toHaveLength(1)
 })
 
+it('sends what was written while it was saving', async () => {
+  momeDetail.value!.memoTitle = '一'
+  const saving = updateData()
+  momeDetail.value!.memoTitle = '一二'
+  expect(await saving).toBe(true)
+  expect(service.updateMemo.mock.calls.map(([{ memoTitle }]) => memoTitle)).toEqual(['一', '一二'])
+})
+
 it('stays with a memo that could not be saved', async () => {
   momeDetail.value!.memoTitle = '改过'
   service.updateMemo.mockRejectedValueOnce(new Error('refused'))

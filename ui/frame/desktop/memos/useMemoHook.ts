@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { computed, ref, toRefs, watch } from 'vue'
 import type { Memo, MemoChange, MemoItem } from '@/contract/platform/memos'
 import { getMemoList, updateMemo } from '@/ui/core/api/memos'
+import { beforeClosing } from '@/ui/core/host/window'
 import { succeeded } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
@@ -44,17 +45,20 @@ export const useMemoHook = createGlobalState(() => {
     if (await updateData() && wanted === index) open(index)
   }
 
-  /** Tells whether nothing is left to save. */
+  /** Tells whether nothing is left to save, of what was written during the saving either. */
   async function updateData(): Promise<boolean> {
     const memo = momeDetail.value
-    const content = contentOf(memo)
-    if (!memo || content === saved) return true
-    const { memoId, memoTitle, memoContentList } = memo
-    if (!await accepted(updateMemo({ memoId, memoTitle, memoContentList }))) return false
-    saved = content
-    memo.updateTime = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    if (!memo) return true
+    for (let content = contentOf(memo); content !== saved; content = contentOf(memo)) {
+      const { memoId, memoTitle, memoContentList } = memo
+      if (!await accepted(updateMemo({ memoId, memoTitle, memoContentList }))) return false
+      if (memo !== momeDetail.value) return true
+      saved = content
+      memo.updateTime = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    }
     return true
   }
+  beforeClosing(updateData)
 
   const create = () => change({ memoTitle: '新建列表' })
   const remove = ({ memoId }: Memo) => change({ memoId, dataStatus: 0 })
