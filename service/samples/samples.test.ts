@@ -18,7 +18,7 @@ const flow = '/lh-bidctr/uws/proj_bid_flow'
 const personal = '/lh-bidctr/uws/pe'
 const notices = '/lh-bidctr/pws/project/proj_sec_inf'
 
-/** The lists behind the menu entries: path, what names a row, the tabs, and from how many tabs on there is a second page. */
+/** The lists behind the menu entries: path, what names a row, the tabs, and how many of these have a second page at least. */
 const lists: [ServicePath, name: string, requests?: object[], full?: number][] = [
   [`${flow}/inst_start/bid/list`, 'projName', tabs(1, 2, 3)],
   [`${flow}/inst_start/analysis/audit/list`, 'projName', tabs(1, 2, 3)],

@@ -1,7 +1,9 @@
 import dayjs from 'dayjs'
+import { range } from 'lodash-es'
 import type { Samples } from '../samples'
 import { inOfficeHours } from '../times'
-import { analysisReport, courseOf, memberActs } from './course'
+import { courseOf, memberActs } from './course'
+import { analysisReport } from './figures'
 import type { TeamName } from './groups'
 import { remark } from './remarks'
 import { begin as beginProject, byHand, type Source } from './sources'
@@ -14,7 +16,7 @@ const collected: Source[] = [
   10, 11, 12, 13, 14, 15, 16, 37, 40, byHand(['福州市东溪路人行道改造工程', 540], 26, true), byHand(['福州市登云社区活动室改造工程', 96], 19),
 ]
 const putForward = [17, 18, 19, 20]
-const deleted = [118, 119, 120, 121, 122, 123, 124, 125, 126, 127, 128, 129]
+const deleted = range(118, 130)
 
 type Turn = 'begun' | 'sent back' | 'signed' | 'stopped' | keyof typeof results
 
@@ -41,7 +43,7 @@ const inFlow: Entry[] = [
 
   [44, 'housing', 80, 'won'],
   ...works.won.map((work, index): Entry => [byHand(work, [-6, -19, -64][index]), teams[index], 80, 'won']),
-  ...[45, 46, 47, 48, 49, 50, 51, 52, 53, 54, 55, 56].map((source, index): Entry => [source, teams[index % 4], 80, index % 5 === 3 ? 'rejected' : 'lost']),
+  ...range(45, 57).map((source, index): Entry => [source, teams[index % 4], 80, index % 5 === 3 ? 'rejected' : 'lost']),
   ...works.failed.map((work, index): Entry => [byHand(work, -30 - index * 44), teams[index], 80, 'void']),
   ...works.archived.map((work, index): Entry => [byHand(work, -38 - index * 19), teams[index % 4], 80, 'archived']),
   [57, 'municipal', 40, 'stopped'], [58, 'housing', 50, 'stopped'], [59, 'own', 20, 'stopped'], [60, 'municipal', 30, 'stopped'],

@@ -1,7 +1,5 @@
 import type { Dayjs } from 'dayjs'
-import type { StoredFile } from '@/contract/files'
 import type { WinStatus } from '@/contract/projects/project'
-import type { Competitor } from '@/contract/projects/steps'
 import type { RequestOf, ServicePath } from '@/contract/services'
 import type { Viewer } from '../../accounts/tokens'
 import { workOn } from '../../projects/flow/machine'
@@ -9,6 +7,7 @@ import { mainMembers } from '../people'
 import type { Samples } from '../samples'
 import { inOfficeHours } from '../times'
 import { chooseTemplate, writeDocuments } from './documents'
+import { analysisReport, competitors, estimate } from './figures'
 import { stepsOf, type TeamName } from './groups'
 import { remark } from './remarks'
 import type { Begun } from './sources'
@@ -23,22 +22,11 @@ export function memberActs(samples: Samples) {
   return { as, act }
 }
 
-/** The report on a project, as its analyst attaches it. */
-export function analysisReport({ store, files, pdf }: Samples, { instId }: Begun, opinion: string): StoredFile[] {
-  const { projName, projCode, ownerName, secBudget, bidOpenTime } = store.projects.get(instId)!
-  return [files.show(pdf('项目分析报告', '项目分析报告', [
-    `项目名称：${projName}`, `招标编号：${projCode}`, `招标单位：${ownerName}`, `控制价：${secBudget ? `${secBudget}万元` : '待公布'}`, `开标时间：${bidOpenTime}`,
-    `分析意见：${opinion}`, '资质要求、类似业绩和项目经理条件已逐条核对，详见招标文件第二章。',
-  ]))]
-}
-
 /** A project on its way through its team's flow, an action every few days. `number` varies what is said. */
 export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: TeamName, number: number) {
-  const { clock, files, pdf, store } = samples
+  const { clock, store } = samples
   const { instId, begun, opening } = project
   const { act, as } = memberActs(samples)
-  const { projName, secBudget } = store.projects.get(instId)!
-  const budget = secBudget ?? 900
   const executors = new Map(stepsOf(team).map(([code, who]) => [code, who || '吴清和']))
   const who = (code: number) => executors.get(code)!
 
@@ -53,10 +41,8 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
       return act(who(10), `${flow}/inst_mgr/analysis/add`, { instId, analysisDesc, analysisFileList: analysisReport(samples, project, analysisDesc) })
     },
     20: () => {
-      const fees = { bidEntryFee: 300 + number % 3 * 100, bidFormFee: 200 + number % 4 * 150, bidBondFee: budget * 2, otherFee: 600 + Math.round(budget / 20) * 10 }
-      const labels = ['投标报名费', '标书费', '保函费', '其他费用']
-      const table = pdf('成本测算表', '投标成本测算表', [projName, ...Object.values(fees).map((fee, index) => `${labels[index]}：${fee}元`), remark('cost', number)])
-      return act(who(20), `${flow}/inst_mgr/cost/calc/save`, { instId, ...fees, costDesc: remark('cost', number), attachFileList: [files.show(table)] })
+      const costDesc = remark('cost', number)
+      return act(who(20), `${flow}/inst_mgr/cost/calc/save`, { instId, costDesc, ...estimate(samples, project, costDesc) })
     },
     30: () => act(who(30), `${flow}/inst_mgr/cost/audit/do_audit`, { instId, auditType: 1, auditDesc: remark('costPassed', number) }),
     40: () => act(who(40), `${flow}/inst_mgr/decision/decision_audit`, { instId, stepDecisionAuditDesc: remark('decision', number) }),
@@ -106,23 +92,8 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
       clock.set(inOfficeHours(opening.add(50, 'hour').isBefore(now) ? opening.add(50, 'hour') : now.subtract(1, 'hour'), now).valueOf())
       const resultDesc = remark((['won', 'won', 'lost', 'void', 'rejected'] as const)[stepBidWinEnum], number)
       await act(who(80), `${flow}/inst_mgr/open_bid/open_bid_save`, {
-        instId, kvalue: (0.94 + number % 5 / 100).toFixed(2), stepBidWinEnum, resultDesc, competitorList: competitors(samples, instId, budget, number),
+        instId, kvalue: (0.94 + number % 5 / 100).toFixed(2), stepBidWinEnum, resultDesc, competitorList: competitors(samples, project, number),
       })
     },
   }
-}
-
-/** Three others who bid, each somewhat below the budget; the winner of a published award comes first. */
-function competitors({ store }: Samples, instId: unknown, budget: number, number: number): Competitor[] {
-  const section = store.sections.get(store.projects.get(instId)?.projSecId)
-  const winner = store.marketEnterprises.get(section?.winnerEntId)
-  const others = store.marketEnterprises.all().slice(0, 12).filter(company => company !== winner)
-  return [0, 1, 2].map((place) => {
-    const won = !place && winner
-    return {
-      entName: (won || others[(number + place * 3) % others.length]).companyName,
-      competitorCost: Math.round((won ? section!.bidAwardAmt! : budget * (0.9 + (number * 7 + place * 23) % 80 / 1_000)) * 10_000),
-      creditScore: (96.4 - (number * 13 + place * 29) % 90 / 10).toFixed(1),
-    }
-  })
 }
