@@ -62,6 +62,23 @@ it('searches with the values of all fields, folded ones too, and starts over', a
   expect(await page.locator('output').textContent()).toBe('reset')
 })
 
+it('searches on Enter from every field, for whole days too', async () => {
+  const page = await open('search')
+  const form = page.locator('.lh-search').nth(2)
+  const found = async () => JSON.parse(await page.locator('output').textContent() || '{}')
+  const days = form.getByPlaceholder('开始时间').nth(1)
+  await days.click()
+  const day = page.locator('.el-date-range-picker:visible td.available').first()
+  await day.click()
+  await day.click()
+  await page.locator('.el-date-range-picker:visible').getByRole('button', { name: '确定' }).click()
+  await days.press('Enter')
+  await expect.poll(found).toEqual(expect.objectContaining({ openStart: expect.stringMatching(/-01 00:00:00$/), openEnd: expect.stringMatching(/-01 23:59:59$/) }))
+
+  await form.getByRole('combobox').last().press('Enter')
+  expect(await page.getByRole('option').filter({ visible: true }).count()).toBe(0)
+})
+
 it('keeps the columns that a user hides hidden', async () => {
   const page = await open('table')
   const head = page.locator('.vmo-table').first().locator('thead')

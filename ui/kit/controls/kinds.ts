@@ -38,6 +38,8 @@ const text: Kind = { control: ElInput, asks: true }
 const code: Kind = { ...text, fixed: { maxlength: 18, showWordLimit: true } }
 const choice = { options: 'options', named: true } as const
 const wide = { style: 'width: 100%' }
+/** Who chooses days alone means them from beginning to end. */
+const wholeDays = [new Date(2000, 0, 1), new Date(2000, 0, 1, 23, 59, 59)]
 const ends = { rangeSeparator: '至', startPlaceholder: '开始时间', endPlaceholder: '结束时间' }
 
 const date = (type: string, valueFormat: string): Kind => ({ control: ElDatePicker, asks: true, fixed: { type, valueFormat, ...wide } })
@@ -72,7 +74,7 @@ export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 
   'month': date('month', 'YYYY-MM'),
   'daterange': dates('daterange', 'YYYY-MM-DD'),
   'datetotimerange': dates('daterange', 'YYYY-MM-DD'),
-  'datetimerange': dates('datetimerange', 'YYYY-MM-DD HH:mm:ss'),
+  'datetimerange': { ...dates('datetimerange', 'YYYY-MM-DD HH:mm:ss'), usual: { ...ends, defaultTime: wholeDays } },
   'time': { control: ElTimePicker, asks: true, fixed: { valueFormat: 'HH:mm:ss', ...wide } },
   'timerange': { control: ElTimePicker, usual: ends, fixed: { valueFormat: 'HH:mm:ss', isRange: true, ...wide } },
 }

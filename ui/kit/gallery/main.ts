@@ -16,7 +16,7 @@ if (!load) {
   document.body.innerHTML = `<ul>${names.map(name => `<li><a href="?#${name}">${name}</a></li>`).join('')}</ul>`
 } else {
   const { default: Case } = await load()
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:path(.*)*', name: 'gallery', component: Case }] })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:path(.*)*', name: 'gallery', meta: { name: 'gallery' }, component: Case }] })
   await router.push('/')
   const app = createApp(Case).use(createPinia()).use(router)
   standardControls(app)

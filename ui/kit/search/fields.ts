@@ -14,7 +14,7 @@ export interface SearchField extends ControlField {
   labelWidth?: string
   tip?: string
   /** "slot" is drawn by the screen, in the area named after `prop`. */
-  type?: ControlType | 'slot'
+  type?: Exclude<ControlType, 'text'> | 'slot'
   default?: unknown
   hidden?: boolean | ((form: FormValues) => boolean)
   disabled?: boolean | ((form: FormValues) => boolean)

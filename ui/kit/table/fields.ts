@@ -5,8 +5,10 @@ import type { QualificationNeed } from '@/contract/projects/project'
 /** At most one column of each of these stands in a table. */
 export const structuralTypes = ['expand', 'index', 'selection', 'button'] as const
 
-export type TableColumnType = typeof structuralTypes[number]
-  | 'multiline' | 'units' | 'ctfStatus' | 'state' | 'avatarwithname' | 'projectavatarwithname' | 'countdown' | 'tips' | 'slot'
+/** Their cells are more than text. */
+const drawnTypes = ['button', 'multiline', 'ctfStatus', 'state', 'avatarwithname', 'projectavatarwithname', 'countdown', 'tips'] as const
+
+export type TableColumnType = typeof structuralTypes[number] | typeof drawnTypes[number] | 'units' | 'slot'
 
 /** A column. Screens keep a list of them; the table never changes it. */
 export interface TableField<Row extends object = object> {
@@ -16,7 +18,7 @@ export interface TableField<Row extends object = object> {
   prop?: string
   label?: string
   /** Settings of the standard control's column, such as `fixed`, `width` or `sortable: 'custom'`. */
-  attrs?: Partial<TableColumnCtx<Row>>
+  attrs?: Partial<TableColumnCtx>
   hidden?: boolean | (() => boolean)
   permission?: unknown
   /** Takes the place of the row's value wherever the column shows or tests it. */
@@ -59,6 +61,10 @@ export interface MarkedRow {
 
 export function isStructural({ type }: { type?: TableColumnType }): boolean {
   return structuralTypes.some(each => each === type)
+}
+
+export function isDrawn({ type }: { type?: TableColumnType }): boolean {
+  return drawnTypes.some(each => each === type)
 }
 
 export function valueOf<Row extends object>(field: TableField<Row>, row: Row): unknown {

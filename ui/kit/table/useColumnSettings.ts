@@ -1,5 +1,5 @@
-import { computed, ref, type ComputedRef, type Ref } from 'vue'
-import { useRoute } from 'vue-router'
+import { computed, ref } from 'vue'
+import { usePage } from '@/ui/core/page'
 import { getTableColumnFilter, removeTableColumnFilter, saveTableColumnFilter } from './column-settings'
 import { isStructural, type TableField } from './fields'
 
@@ -9,36 +9,27 @@ export interface ColumnChoice {
 }
 
 /**
- * The columns that users may hide, and those they have hidden. Tables under one route share their settings.
- * What holds the control is never among them: hidden, it would take the way back with it.
+ * The columns that users may hide, and those they have hidden, also where they come and go with the screen's tabs.
+ * Tables of one page share their settings. What holds the control is never hidden: it would take the way back with it.
  */
-export function useColumnSettings<Row extends object>(
-  fields: () => TableField<Row>[],
-  offered: () => TableField<Row>[],
-  holdsControl: (field: TableField<Row>) => boolean,
-): {
-  choices: ComputedRef<ColumnChoice[]>
-  hidden: Ref<string[]>
-  hide: (props: string[]) => void
-} {
-  const tableKey = String(useRoute()?.name ?? '')
+export function useColumnSettings<Row extends object>(offered: () => TableField<Row>[], holdsControl: (field: TableField<Row>) => boolean) {
+  const tableKey = usePage().name ?? ''
+  const hidden = ref(getTableColumnFilter(tableKey) || [])
 
-  const choicesAmong = (fields: TableField<Row>[]): ColumnChoice[] => fields.flatMap((field) => {
+  const choices = computed(() => offered().flatMap((field): ColumnChoice[] => {
     const { prop, label = '' } = field
     return !prop || holdsControl(field) || (isStructural(field) && !field.columnFilter) ? [] : [{ prop, label }]
-  })
-  const choices = computed(() => choicesAmong(offered()))
+  }))
 
-  const stored = fields().some(holdsControl) && getTableColumnFilter(tableKey) || []
-  const hidden = ref(stored.filter(prop => choicesAmong(fields()).some(choice => choice.prop === prop)))
-
-  return {
-    choices,
-    hidden,
-    hide(props) {
-      hidden.value = props
-      if (props.length) saveTableColumnFilter(tableKey, props)
-      else removeTableColumnFilter(tableKey)
-    },
+  function isHidden({ prop }: TableField<Row>): boolean {
+    return offered().some(holdsControl) && choices.value.some(choice => choice.prop === prop) && hidden.value.includes(prop ?? '')
   }
+
+  function hide(props: string[]) {
+    hidden.value = props
+    if (props.length) saveTableColumnFilter(tableKey, props)
+    else removeTableColumnFilter(tableKey)
+  }
+
+  return { choices, hidden, isHidden, hide }
 }
