@@ -140,7 +140,8 @@ it('loads further pages as the end comes into sight, waits for the user after a 
   expect([await rows.count(), await asked()]).toEqual([24, 3])
 
   await page.getByLabel('网络').check()
-  await page.getByRole('button', { name: '重试' }).click()
+  await block.evaluate(element => element.scrollTo(0, 0))
+  await toEnd()
   await expect.poll(() => rows.count()).toBe(36)
   await expect.poll(async () => {
     await toEnd()

@@ -1,8 +1,9 @@
 import { createPinia } from 'pinia'
-import { createApp, type Component } from 'vue'
+import { createApp, h, ref, type Component } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { handOver } from '@/ui/core/above'
 import { insertIconSprite } from '@/ui/core/icons/sprite'
+import { providePage } from '@/ui/core/page'
 import { standardControls } from '@/ui/core/standard-controls'
 import { WorkConfirm } from '../dialogs/WorkConfirm'
 import { installKit } from '../install'
@@ -16,9 +17,14 @@ if (!load) {
   document.body.innerHTML = `<ul>${names.map(name => `<li><a href="?#${name}">${name}</a></li>`).join('')}</ul>`
 } else {
   const { default: Case } = await load()
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:path(.*)*', name: 'gallery', meta: { name: 'gallery' }, component: Case }] })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/:path(.*)*', name: 'gallery', component: Case }] })
   await router.push('/')
-  const app = createApp(Case).use(createPinia()).use(router)
+  const app = createApp({
+    setup() {
+      providePage({ path: '/', name: 'gallery', shown: ref(true) })
+      return () => h(Case)
+    },
+  }).use(createPinia()).use(router)
   standardControls(app)
   installKit(app)
   handOver({ confirm: WorkConfirm, changePersonVersion: async () => undefined })
