@@ -11,6 +11,6 @@ export const routes: Routes = {
     screen('member-joining-approval/waitingApproval', 'MemberJoiningApproval', '等待审批', unbuilt, { fresh: true }),
     screen('member-joining-approval/joiningTeam', 'MemberJoiningApproval', '已加入团队', unbuilt, { fresh: true }),
     screen('setting', 'TeamSetting', '团队设置', unbuilt),
-    screen('operationLog', 'OperationLog', '操作日志', () => import('./operation-log/OperationLog.vue')),
+    screen('operationLog', 'OperationLog', '操作日志', () => import('./settings/OperationLog.vue')),
   ],
 }
