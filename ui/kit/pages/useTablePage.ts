@@ -48,12 +48,12 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   /** The question that the rows on show answer. */
   const answered = shallowRef<Paging>()
 
-  /** Search values come last: they replace what the list sends under the same name. */
+  /** Later keys replace earlier ones: a search may ask for another page, but not for another tab. */
   const params = computed((): Paging => ({
     ...hasPage ? { pageNum: page.value.pageNum, pageSize: page.value.pageSize, pageNeedCount: true } : {},
     ...sort.value.sortField && sort.value.sortOrder ? sort.value : {},
-    ...also(),
     ...criteria.value,
+    ...also(),
   }))
 
   const latest = useLatest()
