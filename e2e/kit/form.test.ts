@@ -1,5 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { holdNext } from '../support/answers'
 import { openGallery, type Client } from '../support/client'
+import { file, uploadPath } from '../support/uploads'
 
 let client: Client
 afterEach(() => client?.close())
@@ -115,4 +117,19 @@ it('leaves one record behind for the next, faults and all', async () => {
   await field('投标小组').hover()
   await field('投标小组').locator('.el-select__clear').click()
   expect(JSON.parse(await page.locator('pre').innerText())).toMatchObject({ kind: 1, group: '' })
+})
+
+it('keeps a file that is sent for one record out of the next', async () => {
+  client = await openGallery('form-records', { as: 'creator' })
+  const { page } = client
+  const release = await holdNext(client, uploadPath)
+  const stored = page.waitForResponse(`**${uploadPath}`)
+  await page.locator('input[type=file]').setInputFiles(file('授权书.pdf'))
+  await field('附件').getByText('授权书.pdf').waitFor()
+  await page.getByRole('button', { name: '换记录' }).click()
+  await release()
+  await stored
+  await page.waitForTimeout(200)
+  expect(JSON.parse(await page.locator('pre').innerText())).toMatchObject({ group: 1, file: {} })
+  expect(await field('附件').getByText('授权书.pdf').count()).toBe(0)
 })
