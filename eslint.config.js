@@ -21,7 +21,7 @@ export default ts.config(
       '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'with-single-extends' }],
       'no-undef': 'off',
       'vue/multi-word-component-names': 'off',
-      // Kept screens bear the names of their routes.
+      // Screens bear the names of their routes.
       'vue/component-definition-name-casing': 'off',
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',

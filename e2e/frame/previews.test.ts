@@ -73,9 +73,16 @@ it('opens the files of a project, each with its own document', async () => {
   await page.locator('#tenderDocuments .editor b').getByText(second.fileName).waitFor()
 })
 
+it('offers another way to a file that has no preview', async () => {
+  await go(page, '/workbench/page/preview-files?projName=list.xls&type=0')
+  await page.getByText('该文件暂时无法预览').waitFor()
+  expect(await page.getByRole('button', { name: '下载文件' }).isVisible()).toBe(true)
+  await go(page, '/desktop')
+})
+
 it('leads back from an address that leads nowhere', async () => {
   await page.evaluate('location.hash = "/nowhere"')
   await page.getByRole('heading', { name: '404' }).waitFor()
   await page.getByRole('button', { name: '返回' }).click()
-  await page.waitForURL(/#\/workbench\/page\/preview-files/)
+  await page.waitForURL(/#\/desktop$/)
 })

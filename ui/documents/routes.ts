@@ -12,6 +12,6 @@ export const routes: Routes = {
     screen('page/edit-bidding-documents-page', 'EditBiddingDocumentsPage', '在线编辑标书', unbuilt, ofProject),
   ],
   '/person-workbench': [
-    screen('editBiDocPage', 'PersonEditBiDocPage', '编辑标书', unbuilt, { isNoSidebar: true, record: 'instId' }),
+    screen('editBiDocPage', 'PersonEditBiDocPage', '编辑标书', unbuilt, ofProject),
   ],
 }
