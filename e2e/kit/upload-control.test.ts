@@ -65,6 +65,21 @@ it('keeps the picture when another one fails, and takes the next', async () => {
   expect(await value()).toBe('')
 })
 
+it('takes the newest of two picks for one picture', async () => {
+  const held = new Promise<Route>(resolve => client.page.route(`**${uploadPath}`, resolve, { times: 1 }))
+  await pick('single', file('a.png', await picture(60, 30)))
+  const slow = await held
+  await pick('single', file('b.png', await picture(30, 60)))
+  const shown = () => part('single').locator('output').innerText()
+  await expect.poll(shown).toMatch(/^http/)
+  const newest = await shown()
+  const answered = client.page.waitForResponse(`**${uploadPath}`)
+  await slow.continue()
+  await answered
+  await client.page.waitForTimeout(100)
+  expect(await shown()).toBe(newest)
+})
+
 it('names a file by the clock', async () => {
   await pick('line', file('Scan.PDF'))
   await expect.poll(() => part('line').locator('output').innerText()).toMatch(/"http", "\d{4}(-\d{1,2}){5}\.pdf"/)

@@ -75,6 +75,26 @@ it('shows how far a file has come, and takes it for stored only when the service
   expect(await rows.locator('.name').allInnerTexts()).toEqual(await value('ordered'))
 })
 
+it('keeps its rows in order when an upload fails under a drag', async () => {
+  const held = holdUpload()
+  await pick('ordered', file('清单.pdf'))
+  const route = await held
+  const rows = client.page.locator('#ordered li')
+  const middle = async (row: number) => {
+    const { x, y, width, height } = (await rows.nth(row).boundingBox())!
+    return [x + width / 2, y + height / 2] as const
+  }
+  await client.page.mouse.move(...await middle(0))
+  await client.page.mouse.down()
+  await client.page.mouse.move(...await middle(1), { steps: 10 })
+  await route.abort()
+  await toast('上传失败')
+  await client.page.mouse.move(...await middle(2), { steps: 10 })
+  await client.page.mouse.up()
+  await expect.poll(() => rows.count()).toBe(3)
+  expect(await rows.locator('.name').allInnerTexts()).toEqual(await value('ordered'))
+})
+
 it('keeps a picture that is on its way out of the next record', async () => {
   const held = holdUpload()
   await pick('image', file('a.png'))
