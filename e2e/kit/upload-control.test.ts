@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import { beforeEach, expect, it } from 'vitest'
 import { forFile, openGallery } from '../support/client'
 import { file, uploadPath } from '../support/uploads'

@@ -70,6 +70,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
     const entries = uploadFiles.value
     // An owner may change its list while files are on their way; one that has nothing of it left is another record's.
     const sameRecord = value.some(file => known.some(before => idOf(before) === idOf(file)))
+    if (!sameRecord) startUploading.value = false
     known = cloneDeep(value)
     uploadFiles.value = [...new Set([
       ...sameRecord ? entries.filter(isSending) : [],
@@ -80,6 +81,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   reportUploads({
     isSending: () => uploadFiles.value.some(isSending),
     drop() {
+      startUploading.value = false
       uploadFiles.value = uploadFiles.value.filter(file => !isSending(file))
     },
   })
