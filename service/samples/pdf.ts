@@ -37,15 +37,15 @@ function shown(text: string): string {
   return `<${Buffer.from(text, 'utf16le').swap16().toString('hex')}> Tj`
 }
 
+/** The first line is indented by two characters; a mark that ends a phrase never begins a line. */
 function wrap(paragraph: string): string[] {
   const lines = ['']
-  let width = 2
-  // The first line is indented by two characters.
+  let width = 0
   for (const sign of `\u3000\u3000${paragraph}`) {
     width += sign > '\xff' ? 1 : 0.5
-    if (width > LINE + 2) {
+    if (width > LINE && !'，。；：、）'.includes(sign)) {
       lines.push('')
-      width = 3
+      width = 1
     }
     lines[lines.length - 1] += sign
   }
