@@ -37,6 +37,8 @@ let desktop: Desktop
 let foreign: Server
 let site: string
 let programs: string
+/** Whether it breaks off the file of that name. */
+let broken = true
 
 /** A site that knows nothing of the client: no permissions for other origins, large files, odd names. */
 beforeAll(async () => {
@@ -45,6 +47,7 @@ beforeAll(async () => {
     if (request.url === '/scanned') return response.setHeader('Content-Type', 'text/html').end(scanned)
     if (request.url === '/frame') return response.setHeader('Content-Type', 'text/html').end('<h1>foreign</h1>')
     if (request.url === '/links') return response.setHeader('Content-Type', 'text/html').end(links)
+    if (request.url === '/broken' && broken) return response.destroy()
     if (request.url === '/data') return response.end(JSON.stringify(request.headers))
     if (request.url === '/odd') return response.setHeader('Content-Disposition', 'attachment; filename="../../../odd.txt"').end('odd')
     const [, from = '0'] = /bytes=(\d+)-/.exec(request.headers.range ?? '') ?? []
@@ -130,11 +133,14 @@ it('pauses a large download, goes on with it and keeps every byte', async () => 
   await expect(toggle()).rejects.toThrow('no unfinished download')
 })
 
-it('keeps a trace of a download that reached no server', async () => {
-  await download('http://127.0.0.1:1/nowhere.pdf')
-  await until(async () => Boolean(await record('nowhere')))
-  expect(await record('nowhere')).toMatchObject({ status: 1, isPaused: true })
-  await expect(download('nowhere.pdf')).rejects.toThrow('no address')
+it('keeps a download that broke off, and goes on with it', async () => {
+  await download(`${site}/broken`)
+  await until(async () => (await record('broken'))?.isPaused === true)
+  const { taskId } = (await record('broken'))!
+  broken = false
+  await desktop.page.evaluate(id => window.host!.invoke('controller.download.pauseTask', { id }), taskId)
+  await until(async () => (await record('broken'))?.isPaused === false)
+  await expect(download('broken.pdf')).rejects.toThrow('no address')
 })
 
 it('keeps a file in the download folder, whatever the server names it', async () => {

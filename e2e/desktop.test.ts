@@ -44,6 +44,14 @@ describe('the window', () => {
     expect(await desktop.page.evaluate('states')).toEqual([true, false])
   })
 
+  it('has none of a browser\'s keys: they would throw unsaved work away', async () => {
+    await desktop.page.evaluate('unsaved = true')
+    await desktop.x('xdotool key F5 ctrl+r ctrl+shift+r ctrl+n ctrl+t ctrl+u ctrl+j')
+    await new Promise(resolve => setTimeout(resolve, 500))
+    expect(await desktop.page.evaluate('unsaved')).toBe(true)
+    expect(desktop.browser.contexts().flatMap(context => context.pages())).toHaveLength(1)
+  })
+
   it('hides when the system closes it, and comes back as it was with a second start', async () => {
     const comesBackMaximised = async () => {
       await desktop.startAgain()

@@ -38,8 +38,8 @@ export class WebContents extends EventEmitter {
   private navigating = false
   /** Every window begins with an empty page. */
   private empty = true
-  /** The frame that wants the page to go elsewhere. */
-  private initiator: Frame | undefined
+  /** Who sends the page elsewhere. */
+  private mover: 'host' | 'page' | undefined
 
   constructor({ preload, additionalArguments = [] }: PageOptions) {
     super()
@@ -61,12 +61,13 @@ export class WebContents extends EventEmitter {
     browser.on('Target.targetCreated', ({ targetInfo }) => this.refuseTab(targetInfo))
     this.target!.on('Page.javascriptDialogOpening', ({ type }) => this.answerDialog(type))
     this.target!.on('Page.lifecycleEvent', ({ name, frameId }) => name === 'firstContentfulPaint' && frameId === targetId && this.emit('painted'))
-    await this.prepare(this.target!, targetId)
+    this.target!.on('Page.frameRequestedNavigation', ({ frameId }) => { if (frameId === targetId) this.mover = 'page' })
+    await this.prepare(this.target!)
     this.emit('attached')
   }
 
   /** The same preparation for the page and for each framed site that the browser keeps in a process of its own. */
-  private async prepare(target: Target, rootId: string) {
+  private async prepare(target: Target) {
     const { connection } = this.chromium!
     target.on('Page.frameAttached', ({ frameId, parentFrameId }) => void Frame.of(frameId, target, parentFrameId))
     target.on('Page.frameDetached', ({ frameId, reason }) => reason === 'remove' && Frame.forget(frameId))
@@ -75,12 +76,13 @@ export class WebContents extends EventEmitter {
       if (frame.id === this.targetId) this.arrived()
     })
     // A framed site may send the whole window elsewhere.
-    target.on('Page.frameRequestedNavigation', ({ frameId }) => {
+    target.on('Page.frameRequestedNavigation', ({ frameId }) => { this.navigating ||= frameId === this.targetId })
+    target.on('Page.frameStartedNavigating', ({ frameId, navigationType }) => {
       if (frameId !== this.targetId) return
       this.navigating = true
-      this.initiator = Frame.find(rootId)
+      // A reload or a step back leads nowhere new.
+      if (navigationType !== 'differentDocument') this.mover ??= 'host'
     })
-    target.on('Page.frameStartedNavigating', ({ frameId }) => { this.navigating ||= frameId === this.targetId })
     target.on('Page.windowOpen', ({ url }) => void this.openHandler({ url }))
     target.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
       Object.assign(Frame.of(frameId, target), { url })
@@ -103,7 +105,7 @@ export class WebContents extends EventEmitter {
     target.on('Fetch.requestPaused', paused => void this.decide(target, paused).catch(() => undefined))
     target.on('Target.attachedToTarget', async ({ sessionId, targetInfo }) => {
       const child = connection.session(sessionId)
-      if (targetInfo.type === 'iframe') await this.prepare(child, targetInfo.targetId).catch(() => undefined)
+      if (targetInfo.type === 'iframe') await this.prepare(child).catch(() => undefined)
       await child.send('Runtime.runIfWaitingForDebugger').catch(() => undefined)
     })
 
@@ -126,7 +128,7 @@ export class WebContents extends EventEmitter {
 
   async loadURL(url: string): Promise<void> {
     this.navigating = true
-    this.initiator = undefined
+    this.mover = 'host'
     const { errorText } = await this.target!.send('Page.navigate', { url })
     if (errorText && errorText !== 'net::ERR_ABORTED') throw new Error(`${errorText} loading '${url}'`)
   }
@@ -171,9 +173,9 @@ export class WebContents extends EventEmitter {
     const { requestId, frameId, request, resourceType, responseStatusCode, redirectedRequestId } = paused
     if (resourceType !== 'Document' || responseStatusCode !== undefined || frameId !== this.targetId) return this.session.pass(target, paused)
     let prevented = false
-    const details = { url: request.url, initiator: this.initiator, preventDefault: () => { prevented = true } }
-    // The host's own steps, and those back and forward, ask nobody.
-    if (this.initiator) this.emit(redirectedRequestId ? 'will-redirect' : 'will-navigate', details)
+    const initiator = this.mover === 'page' ? this.top : null
+    const details = { url: request.url, initiator, preventDefault: () => { prevented = true } }
+    if (this.mover !== 'host') this.emit(redirectedRequestId ? 'will-redirect' : 'will-navigate', details)
     if (!prevented) return void await target.send('Fetch.continueRequest', { requestId })
     this.arrived()
     await target.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
@@ -181,7 +183,7 @@ export class WebContents extends EventEmitter {
 
   private arrived() {
     this.navigating = false
-    this.initiator = undefined
+    this.mover = undefined
   }
 
   private async loaded(frameId: string) {
