@@ -35,6 +35,13 @@ it('sorts, pages and ticks rows across pages', async () => {
   await page.getByRole('option', { name: '50条/页' }).click()
   await row('第1标段').waitFor()
   expect(await state()).toMatchObject({ ticked: [1, 11], times: times + 1, last: { pageNum: 1, pageSize: 50 } })
+
+  const body = table.locator('.el-table__body-wrapper .el-scrollbar__wrap')
+  const scrolled = () => body.evaluate(element => element.scrollTop)
+  await body.evaluate(element => element.scrollTo(0, 400))
+  expect(await scrolled()).toBeGreaterThan(0)
+  await table.getByText('招标编号').click()
+  await expect.poll(scrolled).toBe(0)
 })
 
 it('searches with the values of all fields, folded ones too, and starts over', async () => {

@@ -73,7 +73,7 @@ export function useGrowingList<Row extends object>({ request, id, pageSize = DEF
   /** A row on show has left the service's list, or is back in it: the pages behind it move, and none may be missed. */
   function shift(by: -1 | 1): void {
     missing -= by
-    if (by < 0) read--
+    if (by < 0) read = Math.max(0, read - 1)
   }
 
   return reactive({ rows, total, state, load, clear, restart, next, shift })

@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import type { TableColumnCtx } from 'element-plus'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import type { Paging } from '@/contract/envelope'
 import { useTablePage } from './useTablePage'
@@ -86,4 +86,12 @@ it('keeps rows and page when the next page fails, but no rows of another tab or 
     await answer(2)
     expect(list.tableData).toEqual([{ id: 2 }])
   }
+})
+
+it('asks for all rows at once where there are no pages', async () => {
+  const request = vi.fn(async (_question: object) => ({ code: 0, message: '', data: [{ id: 1 }, { id: 2 }] }))
+  const list = useTablePage({ request, hasPage: false })
+  await flushPromises()
+  expect(request.mock.calls).toEqual([[{}]])
+  expect(list).toMatchObject({ tableData: [{ id: 1 }, { id: 2 }], page: { total: 2 } })
 })
