@@ -37,6 +37,8 @@ interface UserState {
   enterpriseList: CompanyBinding[]
   /** The current company; empty without one. */
   enterpriseInfo: Partial<CompanyBinding>
+  /** A company that hasn't passed the audit. */
+  uncertified: CompanyBinding | undefined
   roleInfo: Partial<UserRoles>
   /** A WeChat identity that still has to be bound to a phone. */
   tempOpenId: string
@@ -51,6 +53,7 @@ export const useUserStore = defineStore('user', {
     userInfo: {},
     enterpriseList: [],
     enterpriseInfo: {},
+    uncertified: undefined,
     roleInfo: { userGroupList: [] },
     tempOpenId: '',
     belongVersion: readLocal('CUR_VERSIONS'),
@@ -92,6 +95,7 @@ export const useUserStore = defineStore('user', {
       const { data } = await account.getEnterpriseListByCurUser()
       const current = data.find(company => company.dftStatus === 1)
       this.enterpriseList = data.filter(company => company.auditStepStatus === 1)
+      this.uncertified = data.find(company => company.auditStepStatus !== 1)
       this.enterpriseInfo = current ?? {}
       writeLocal('CUR_ENTERPRISE', current)
       if (current) await this.getUserRoleInfo()

@@ -1,12 +1,11 @@
 import { createGlobalState } from '@vueuse/core'
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { ref, watch } from 'vue'
-import type { Edition } from '@/contract/platform/profile'
 import { getApplicationIcon, setApplicationIcon } from '@/ui/core/host/application-layout'
 import { BUILD_ENV } from '@/ui/core/settings'
+import { ownedState } from '@/ui/core/stores/owned'
 import { useUserStore } from '@/ui/core/stores/user'
 import { checkBidRole } from '@/ui/core/utils/roles'
-import { useLatest } from '@/ui/kit/useLatest'
 import type { ListChange } from '../useDragList'
 import { arrange, cellsOf, DEFAULT_NUMBER_OF_GRILLES, freeCells, makeRoom } from './arrangement'
 import { componentConfigMap, defaultOrders, SEAT, type WidgetKey } from './widgets'
@@ -24,25 +23,35 @@ const emptyPage = () => freeCells(DEFAULT_NUMBER_OF_GRILLES).map(itemOf)
 /** The user's desktop in the current edition: its pages, and whether they are being arranged. */
 export const useDragGrid = createGlobalState(() => {
   const user = useUserStore()
-  const latest = useLatest()
   const appGroup = ref<GridItem[][]>([])
   const currentIndex = ref(0)
   const isEdit = ref(false)
-  /** The edition whose pages are shown. */
-  let edition: Edition | undefined
+  /** Before the saved pages have been read, saving would replace them unseen. */
+  let read = false
   /** Widgets that made room for one from another page, until they can go to that page. */
   let held: GridItem[] = []
 
   watch(() => user.isLogin, () => isEdit.value = false)
+  const own = ownedState(() => {
+    appGroup.value = []
+    read = false
+  }, 'edition')
 
-  /** Without an answer of the host the desktop is the default one. */
+  /** When the saved pages can't be read, those on display stay; without any, the default ones come. */
   async function init(): Promise<void> {
-    const wanted = user.belongVersion
-    if (!wanted) return
-    const saved = await latest(getApplicationIcon(wanted).catch(() => ({ data: [] })))
-    if (!saved) return
-    edition = wanted
-    appGroup.value = arrange(saved.data, defaultOrders[wanted], isAllowed).map(page => page.map(itemOf))
+    if (!user.belongVersion) return
+    try {
+      const saved = await own(getApplicationIcon(user.belongVersion))
+      if (!saved) return
+      show(saved.data)
+      read = true
+    } catch {
+      if (!appGroup.value.length) show([])
+    }
+  }
+
+  function show(saved: unknown) {
+    if (user.belongVersion) appGroup.value = arrange(saved, defaultOrders[user.belongVersion], isAllowed).map(page => page.map(itemOf))
   }
 
   function startDrag(): void {
@@ -51,9 +60,14 @@ export const useDragGrid = createGlobalState(() => {
 
   /** Pages with nothing on them are given up. */
   async function exitEdit(): Promise<void> {
+    if (!read) {
+      ElMessage.error('没有读取到已保存的桌面，本次调整未保存')
+      isEdit.value = false
+      return init()
+    }
     const pages = appGroup.value.filter(page => page.some(({ key }) => key !== SEAT))
     try {
-      if (edition) await setApplicationIcon(edition, pages.map(page => page.map(({ key }) => key)))
+      if (user.belongVersion) await setApplicationIcon(user.belongVersion, pages.map(page => page.map(({ key }) => key)))
       appGroup.value = pages
       isEdit.value = false
     } catch {

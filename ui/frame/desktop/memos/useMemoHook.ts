@@ -60,20 +60,27 @@ export const useMemoHook = createGlobalState(() => {
   }
   beforeClosing(updateData)
 
-  const create = () => change({ memoTitle: '新建列表' })
+  /** Opens the new memo, and tells whether there is one. */
+  async function create(): Promise<boolean> {
+    const known = tableList.value.map(({ memoId }) => memoId)
+    if (!await change({ memoTitle: '新建列表' })) return false
+    const place = tableList.value.findIndex(({ memoId }) => !known.includes(memoId))
+    if (place >= 0) open(place)
+    return place >= 0
+  }
+
   const remove = ({ memoId }: Memo) => change({ memoId, dataStatus: 0 })
 
-  /** Changes which memos there are, one at a time. */
+  /** Changes which memos there are, one at a time, and tells whether they have come anew. */
   let changing = false
-  async function change(request: MemoChange): Promise<void> {
-    if (changing) return
+  async function change(request: MemoChange): Promise<boolean> {
+    if (changing) return false
     changing = true
     // What is to be deleted needs no saving.
     const ready = request.memoId === momeDetail.value?.memoId || await updateData()
     const done = ready && await accepted(updateMemo(request))
     changing = false
-    if (!done) return
-    await list.restart()
+    return done && list.restart()
   }
 
   return {

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import type { HelpQuestion } from '@/contract/platform/content'
 import type { RequestOf } from '@/contract/services'
 import { getHelpQuestionList } from '@/ui/core/api/help'
+import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from '@/ui/kit/useLatest'
 
 type Query = RequestOf<'/lh-comp/pws/cmsctr/search/do_get_help_question_list'>
@@ -16,9 +17,9 @@ export function useQuestions() {
     state.value = 'loading'
     list.value = []
     try {
-      const reply = await latest(getHelpQuestionList({ ...query, pageSize: 99 }))
-      if (!reply) return
-      list.value = reply.data.list
+      const found = await latest(getHelpQuestionList({ ...query, pageSize: 99 }).then(dataOf))
+      if (!found) return
+      list.value = found.list
       state.value = 'done'
     } catch {
       state.value = 'failed'

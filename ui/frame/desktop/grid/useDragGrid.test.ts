@@ -1,0 +1,40 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
+import { useUserStore } from '@/ui/core/stores/user'
+import { freeCells } from './arrangement'
+import { useDragGrid } from './useDragGrid'
+
+vi.mock('@/ui/core/router/router', () => ({}))
+const host = vi.hoisted(() => ({ getApplicationIcon: vi.fn(), setApplicationIcon: vi.fn() }))
+vi.mock('@/ui/core/host/application-layout', () => host)
+
+setActivePinia(createPinia())
+const user = useUserStore()
+const { appGroup, isEdit, init, startDrag, exitEdit } = useDragGrid()
+const first = () => appGroup.value[0]?.[0].key
+const saved = { data: [['myTracks', ...freeCells(31)]] }
+
+it('saves no desktop over one that could not be read', async () => {
+  user.$patch({ token: 'in', userInfo: { userId: 1 }, belongVersion: VERSION_PERSONAL })
+  host.getApplicationIcon.mockRejectedValueOnce(new Error('unreadable')).mockResolvedValue(saved)
+  await init()
+  expect(first()).toBe('weather')
+  startDrag()
+  await exitEdit()
+  expect([host.setApplicationIcon.mock.calls, isEdit.value, first()]).toEqual([[], false, 'myTracks'])
+
+  host.getApplicationIcon.mockRejectedValueOnce(new Error('unreadable'))
+  await init()
+  expect(first()).toBe('myTracks')
+  await exitEdit()
+  expect(host.setApplicationIcon).toHaveBeenCalledOnce()
+})
+
+it('shows no desktop that was asked for another edition', async () => {
+  const loading = init()
+  user.belongVersion = VERSION_ENT
+  await loading
+  expect(appGroup.value).toEqual([])
+})
