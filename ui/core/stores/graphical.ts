@@ -1,14 +1,14 @@
 import dayjs from 'dayjs'
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { defineStore } from 'pinia'
-import { ref, watch } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import type { UnlockReply } from '@/contract/accounts/account'
 import type { CaptchaProof, CodeSending, CodeTicket } from '@/contract/accounts/codes'
 import type { Id } from '@/contract/envelope'
 import type { WallpaperConfiguration } from '@/contract/platform/profile'
 import { obtainVerificationCode as sendCode, passwordUnlocking, unlockByCode } from '../api/account'
 import { getSkinSettings, skinOperation } from '../api/skins'
-import { succeeded } from '../request/request'
+import { dataOf, succeeded } from '../request/request'
 import { useRouter } from '../router/router'
 import { APP_ID, ASSET_URL } from '../settings'
 import { localEntry } from '../storage/local'
@@ -60,7 +60,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   /** The earliest time of the next one. */
   const smsSendingTime = ref('')
   let sending: Promise<CodeSending | null> | undefined
-  ownedState(() => {
+  const own = ownedState(() => {
     verifiyCodeInfo.value = {}
     smsSendingTime.value = ''
     sending = undefined
@@ -108,26 +108,21 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   watch(homepageBg, lastWallpaper.set)
   watch(lockBg, lastLockWallpaper.set)
 
-  /** Brings the edition in use as well. */
-  async function getWallpaperConfiguration(): Promise<WallpaperConfiguration> {
-    const { data } = await getSkinSettings()
-    useUserStore().belongVersion = data.useVersionType
-    homepageBg.value = data.wp?.wpUrl?.url ?? defaultWallpaper
-    lockBg.value = data.lockWp?.wpUrl?.url ?? defaultWallpaper
-    return data
+  /** Brings the edition in use as well. What the user has changed since it was asked for stays. */
+  async function getWallpaperConfiguration(): Promise<WallpaperConfiguration | undefined> {
+    const user = useUserStore()
+    const asked = { edition: user.belongVersion, homepage: homepageBg.value, lock: lockBg.value }
+    const configuration = await own(getSkinSettings().then(dataOf))
+    if (!configuration) return
+    const { useVersionType, wp, lockWp } = configuration
+    if (user.belongVersion === asked.edition) user.belongVersion = useVersionType
+    if (homepageBg.value === asked.homepage) homepageBg.value = wp?.wpUrl?.url ?? defaultWallpaper
+    if (lockBg.value === asked.lock) lockBg.value = lockWp?.wpUrl?.url ?? defaultWallpaper
+    return configuration
   }
 
-  async function setHomepageWallpaper({ id, src }: ChosenWallpaper): Promise<void> {
-    if (!succeeded(await skinOperation({ opType: 2, value: 1, skinId: id }))) return
-    homepageBg.value = src
-    ElMessage.success('设置成功')
-  }
-
-  async function setLockScreenWallpaper({ id, src }: ChosenWallpaper): Promise<void> {
-    if (!succeeded(await skinOperation({ opType: 3, value: 1, skinId: id }))) return
-    lockBg.value = src
-    ElMessage.success('设置成功')
-  }
+  const setHomepageWallpaper = settingOf(homepageBg, 2)
+  const setLockScreenWallpaper = settingOf(lockBg, 3)
 
   return {
     lockStatus, leavePreviousPage, lockPage, unlockPage, forgetLock,
@@ -135,3 +130,14 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
     homepageBg, lockBg, getWallpaperConfiguration, setHomepageWallpaper, setLockScreenWallpaper,
   }
 })
+
+/** Of two pictures chosen one after the other the second stays, whichever is answered last. */
+function settingOf(shown: Ref<string>, opType: 2 | 3) {
+  let newest = 0
+  return async ({ id, src }: ChosenWallpaper): Promise<void> => {
+    const mine = ++newest
+    if (!succeeded(await skinOperation({ opType, value: 1, skinId: id })) || mine !== newest) return
+    shown.value = src
+    ElMessage.success('设置成功')
+  }
+}
