@@ -92,6 +92,7 @@ it.each([
   await opener().click()
   await page.locator('.el-dialog').getByText('网络开小差').waitFor()
   await page.keyboard.press('Escape')
+  await expect.poll(() => page.locator('.el-dialog:visible').count()).toBe(0)
   await page.unroute(path)
   await opener().click()
   await page.locator(content).first().waitFor()

@@ -13,7 +13,10 @@ export function useQuestions() {
   const list = ref<HelpQuestion[]>([])
   const state = ref<'loading' | 'failed' | 'done'>('loading')
 
+  let asked: Query
+
   async function load(query: Query) {
+    asked = query
     state.value = 'loading'
     list.value = []
     try {
@@ -26,5 +29,5 @@ export function useQuestions() {
     }
   }
 
-  return reactive({ list, state, load })
+  return reactive({ list, state, load, retry: () => load(asked) })
 }
