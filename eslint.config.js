@@ -62,7 +62,7 @@ export default ts.config(
       'house/boundaries': 'error',
       'import-x/first': 'error',
       'import-x/no-duplicates': 'error',
-      'import-x/no-cycle': ['warn', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
+      'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
       'import-x/order': ['error', {
         groups: [['builtin', 'external'], 'internal', 'parent', ['sibling', 'index']],
         pathGroups: [{ pattern: '@/**', group: 'internal' }],

@@ -55,11 +55,11 @@ export interface TaskFilter extends ProjectList {
 
 /** Personal lists are searched by the name of the data folder as well. */
 interface FolderFilter {
-  enterpriseAlias?: string
+  enterpriseAlias?: string | null
 }
 
 export interface PersonalTaskFilter extends TaskFilter, FolderFilter {
-  stepDocBuildStatus?: number | string
+  stepDocBuildStatus?: number | string | null
   bidOpenTimeGte?: string
   bidOpenTimeLte?: string
 }

@@ -1,3 +1,6 @@
+import type { useGraphicalStore } from './stores/graphical'
+import type { useUserStore } from './stores/user'
+
 /** The confirmation box as the core uses it. `title` and `message` are HTML. */
 export interface Question {
   title: string
@@ -7,11 +10,14 @@ export interface Question {
   callback?: (action: string) => void
 }
 
-/** What the core uses of the folders that stand on it. */
+/** What parts of the core use of those that stand on them. */
 export interface Above {
   confirm: (question: Question) => void
-  /** Changes to the personal edition. */
-  changePersonVersion: () => Promise<unknown>
+  /** The company that the user works in is theirs no longer. */
+  leaveCompany: () => void
+  /** The stores are made of requests, which need them in turn. */
+  user: typeof useUserStore
+  graphical: typeof useGraphicalStore
 }
 
 let handed: Above | undefined

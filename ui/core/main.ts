@@ -12,6 +12,8 @@ import { guard } from './router/guard'
 import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
 import { getToken, setToken } from './storage/sign-in-keys'
+import { useGraphicalStore } from './stores/graphical'
+import { useUserStore } from './stores/user'
 import { refuseStrayDrops } from './stray-drops'
 
 declare module 'vue' {
@@ -34,7 +36,9 @@ router.onError(() => void NProgress.done())
 
 handOver({
   confirm: async question => (await import('@/ui/kit/dialogs/WorkConfirm')).WorkConfirm(question),
-  changePersonVersion: async () => (await import('@/ui/frame/useManageVersions')).useManageVersions().changePersonVersion(),
+  leaveCompany: async () => (await import('@/ui/frame/leaveCompany')).leaveCompany(),
+  user: useUserStore,
+  graphical: useGraphicalStore,
 })
 
 void insertFirstIcons()

@@ -21,9 +21,9 @@ const forgetPassword = post('/lh-usrctr/pws/usrctr/pwd_forgetflow/do_sms_code_re
 export const resetPasswrod = (form: SmsCode & { mobile: string, newPwd: string, confirmPwd?: string }) =>
   forgetPassword({ ...form, bsiCode: 'pwdforget' })
 
-export const refreshToken = post('/lh-usrctr/pws/usrctr/user_session/do_refresh_token')
+export const refreshToken = post('/lh-usrctr/pws/usrctr/user_session/do_refresh_token', { quiet: true })
 export const getQrcodeByDeviceId = post('/lh-usrctr/pws/usrctr/qr/login/code')
-export const checkQrcodeStatus = post('/lh-usrctr/pws/usrctr/qr/login/code/status')
+export const checkQrcodeStatus = post('/lh-usrctr/pws/usrctr/qr/login/code/status', { quiet: true })
 export const scanWeChatQrCodeToLogIn = post('/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login')
 export const bindNewAccount = post('/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_phone_login')
 

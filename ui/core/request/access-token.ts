@@ -1,5 +1,6 @@
-import { getRefreshToken, getToken, isRefreshTokenExpired, isTokenExpired } from '../storage/sign-in-keys'
-import { useUserStore } from '../stores/user'
+import { isAxiosError } from 'axios'
+import { above } from '../above'
+import { getRefreshToken, getToken, getTokenExpTime, isRefreshTokenExpired, isTokenExpired } from '../storage/sign-in-keys'
 import { RequestError, requestErrorHandler, SIGN_IN_ENDED } from './errors'
 
 const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
@@ -24,14 +25,16 @@ export async function accessTokenFor(path: string): Promise<string | undefined> 
 
 /**
  * A refresh that fails leaves the old token to try with, unless the sign-in that it belonged to has ended
- * meanwhile: then nobody may go on in its name.
+ * meanwhile: then nobody may go on in its name. Without an answer a token whose time is over isn't sent either:
+ * it would end a sign-in that can still be renewed.
  */
 async function renew(accessToken: string): Promise<string> {
   const refreshToken = getRefreshToken() ?? ''
   try {
-    return (await useUserStore().updateTokenInfo({ accessToken, refreshToken })).token
+    return (await above().user().updateTokenInfo({ accessToken, refreshToken })).token
   } catch (error) {
-    if (getRefreshToken() !== refreshToken) throw error
+    const worthless = isAxiosError(error) && Date.now() >= (getTokenExpTime() ?? 0)
+    if (getRefreshToken() !== refreshToken || worthless) throw error
     return accessToken
   }
 }

@@ -1,7 +1,7 @@
+import { isAxiosError } from 'axios'
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { above } from '../above'
 import { SERVICE_PHONE } from '../settings'
-import { useUserStore } from '../stores/user'
 import { uploadFileFull } from '../utils/prompts'
 import { showMessage } from './toasts'
 
@@ -27,23 +27,16 @@ const showError = showMessage('error')
 
 export function requestErrorHandler(error: RequestError): void {
   const { code } = error
-  if (code === NO_MEMBER) return leaveCompany()
+  if (code === NO_MEMBER) return above().leaveCompany()
   if (code === STORAGE_FULL) return uploadFileFull()
   showError(textOf(error))
   if (banCode.includes(code)) ElMessage.warning(`账号已封禁，请联系客服${SERVICE_PHONE}`)
-  if (accountErrCode.includes(code)) void useUserStore().logout()
+  if (accountErrCode.includes(code)) void above().user().logout()
 }
 
-/** No answer at all. The caller gets the failure as it is. */
-export function unreachable(failure: unknown): never {
-  showError(defaultMsg)
-  throw failure
-}
-
-/** The company that the user worked in is theirs no longer. */
-function leaveCompany() {
-  void useUserStore().backIndex()
-  above().changePersonVersion().catch(() => undefined)
+/** Tells the user where there was no answer at all. */
+export function tellUnreachable(failure: unknown): void {
+  if (isAxiosError(failure)) showError(defaultMsg)
 }
 
 function textOf({ code, message }: RequestError): string {

@@ -1,6 +1,6 @@
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
-import { request } from './request'
+import { request, type RequestConfig } from './request'
 
 /** Callers may leave out the record when none of its fields is needed. */
 export type Body<Request> = Record<never, never> extends Request ? [data?: Request] : [data: Request]
@@ -8,8 +8,8 @@ export type Body<Request> = Record<never, never> extends Request ? [data?: Reque
 export type Wrapper<Path extends ServicePath> = (...body: Body<RequestOf<Path>>) => Promise<ResponseEnvelope<ReplyOf<Path>>>
 
 /** A request wrapper is a name for a path: `export const getBidFlowLogList = post('/lh-bidctr/…/log/list')`. */
-export function post<Path extends ServicePath>(url: Path): Wrapper<Path> {
-  return (...[data]) => request<ReplyOf<Path>>({ url, method: 'post', data: data ?? {} })
+export function post<Path extends ServicePath>(url: Path, { quiet }: Pick<RequestConfig, 'quiet'> = {}): Wrapper<Path> {
+  return (...[data]) => request<ReplyOf<Path>>({ url, method: 'post', data: data ?? {}, quiet })
 }
 
 type Value<Field> = undefined extends Field ? [value?: Field] : [value: Field]

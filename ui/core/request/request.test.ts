@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
-import axios, { type InternalAxiosRequestConfig } from 'axios'
+import axios, { AxiosError, type InternalAxiosRequestConfig } from 'axios'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { handOver } from '../above'
-import { getToken, isTokenExpired, removeAuthData, setAuthData } from '../storage/sign-in-keys'
+import { getToken, isTokenExpired, removeAuthData, setAuthData, startSignIn } from '../storage/sign-in-keys'
 
 const { toasts, replace } = vi.hoisted(() => ({ toasts: [] as string[], replace: vi.fn() }))
 vi.mock('element-plus/es/components/message/index.mjs', () => ({
@@ -12,9 +12,8 @@ vi.mock('element-plus/es/components/message/index.mjs', () => ({
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
 
 const REFRESH = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
-const changePersonVersion = vi.fn(async () => {})
+const leaveCompany = vi.fn()
 const confirm = vi.fn()
-handOver({ confirm, changePersonVersion })
 
 /** What the service received, and what it answers. */
 interface Sent { url?: string, token: unknown, body: unknown }
@@ -27,7 +26,11 @@ axios.defaults.adapter = async (config: InternalAxiosRequestConfig) => {
   sent.push(received)
   return { data: await answer(received), status: 200, statusText: 'OK', headers: {}, config }
 }
+// The stores are made of requests, which take the adapter as it is when they are first asked for.
 const { request } = await import('./request')
+const { useUserStore } = await import('../stores/user')
+const { useGraphicalStore } = await import('../stores/graphical')
+handOver({ confirm, leaveCompany, user: useUserStore, graphical: useGraphicalStore })
 
 const post = (url: string, data?: object) => request({ url, method: 'post', data })
 const keys = (name: string, exp = '12:00:00', refreshExp = '18:00:00') =>
@@ -100,6 +103,40 @@ it.each([
   expect(getToken()).toBe(stays)
 })
 
+const unanswered = () => { throw new AxiosError('no network') }
+
+it('does not end a sign-in whose refresh got no answer', async () => {
+  setAuthData(keys('old', '10:04:00'))
+  vi.setSystemTime(Date.now() + 5 * 60_000)
+  answer = unanswered
+  await expect(post('/lh-comp/1')).rejects.toThrow('no network')
+  expect(sent.map(({ url }) => url)).toEqual([REFRESH])
+  expect([getToken(), toasts]).toEqual(['old', ['网络开小差了~']])
+})
+
+it('says nothing of a missing answer to what nobody asked for', async () => {
+  answer = unanswered
+  await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow('no network')
+  expect(toasts).toEqual([])
+})
+
+it.each([
+  ['a refusal after a sign-out', 'mine', undefined, 401],
+  ['an answer after a sign-out', 'mine', undefined, 0],
+  ['a refusal after the next sign-in', 'mine', 'next', 1205],
+  ['a refused attempt after somebody has signed in', undefined, 'next', 1205],
+])('rejects without a word or consequence: %s', async (_, token, next, code) => {
+  if (token) startSignIn(keys(token))
+  answer = () => {
+    if (next) startSignIn(keys(next))
+    else removeAuthData()
+    return { code, message: 'x' }
+  }
+  await expect(post('/lh-comp/1')).rejects.toThrow('has ended')
+  expect([toasts, replace.mock.calls]).toEqual([[], []])
+  expect(getToken()).toBe(next)
+})
+
 it('sends nothing when the sign-in can no longer be refreshed', async () => {
   setAuthData(keys('old', '10:04:00', '10:04:00'))
   await expect(post('/lh-comp/1')).rejects.toMatchObject({ name: 'RequestError', code: 100001 })
@@ -156,8 +193,7 @@ it('says one thing in three seconds', async () => {
 it('leaves the company that refuses its former member, and asks when the storage is full', async () => {
   answer = () => ({ code: 22000 })
   await expect(post('/lh-comp/1')).rejects.toThrow()
-  expect(replace).toHaveBeenCalledWith('/desktop?type=des')
-  expect(changePersonVersion).toHaveBeenCalledOnce()
+  expect(leaveCompany).toHaveBeenCalledOnce()
   answer = () => ({ code: 22002 })
   await expect(post('/lh-comp/1')).rejects.toThrow()
   expect(confirm).toHaveBeenCalledOnce()

@@ -1,9 +1,10 @@
 import axios from 'axios'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
+import { getToken, signInCount } from '../storage/sign-in-keys'
 import { accessTokenFor } from './access-token'
 import { bodyFor } from './envelope'
-import { RequestError, requestErrorHandler, unreachable } from './errors'
+import { RequestError, requestErrorHandler, tellUnreachable } from './errors'
 import { showMessage } from './toasts'
 
 export interface RequestConfig {
@@ -11,6 +12,8 @@ export interface RequestConfig {
   url: string
   method: 'post'
   data?: object
+  /** Nobody has asked for it: that there was no answer is nobody's news. */
+  quiet?: boolean
 }
 
 /** 0 is success; the others are refusals and questions that callers answer themselves. */
@@ -25,20 +28,35 @@ const client = axios.create({
 
 const showWarning = showMessage('warning')
 
-/** Resolves with the whole answer when its code is an accepted one; otherwise the user has been told why not. */
-export async function request<Data = unknown>({ url, method, data }: RequestConfig): Promise<ResponseEnvelope<Data>> {
+/**
+ * Resolves with the whole answer when its code is an accepted one; otherwise the user has been told why not. What
+ * was asked for in a sign-in that has ended is rejected without a word: it says nothing about who is there now.
+ */
+export async function request<Data = unknown>({ url, method, data, quiet }: RequestConfig): Promise<ResponseEnvelope<Data>> {
   const path = url.split('?')[0]
   const body = bodyFor(path, data)
-  const token = await accessTokenFor(path)
-  const headers = token ? { 'Access-Token': token } : {}
-  const { data: reply } = await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers }).catch(unreachable)
+  const signIn = signInCount()
+  const wasSignedIn = getToken() !== undefined
+  const isLate = () => signInCount() !== signIn || wasSignedIn && getToken() === undefined
 
-  if (!reply || !whitelistErrorCode.includes(reply.code)) {
+  let reply: ResponseEnvelope<Data> | null
+  try {
+    const token = await accessTokenFor(path)
+    const headers = token ? { 'Access-Token': token } : {}
+    reply = (await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers })).data
+  } catch (failure) {
+    if (!quiet && !isLate()) tellUnreachable(failure)
+    throw failure
+  }
+
+  const accepted = reply && whitelistErrorCode.includes(reply.code)
+  if (isLate() && (wasSignedIn || !accepted)) throw new RequestError('The sign-in that asked for this has ended', NaN)
+  if (!reply || !accepted) {
     const error = new RequestError(reply?.message ?? '', reply?.code ?? NaN)
     requestErrorHandler(error)
     throw error
   }
-  if (whiteNeedMsg.includes(reply.code)) showWarning(reply.message)
+  if (whiteNeedMsg.includes(reply.code) && reply.message) showWarning(reply.message)
   return reply
 }
 

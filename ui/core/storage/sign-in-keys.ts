@@ -23,14 +23,27 @@ export function setToken(value: string): void {
   quietly(setWebToken(value))
 }
 
+let signIns = 0
+
+/** How many sign-ins this page has seen. A late answer belongs to the one that it was asked for in. */
+export const signInCount = (): number => signIns
+
+export function startSignIn(keys: SignInKeys): void {
+  signIns++
+  setAuthData(keys)
+}
+
 /** Only the differences of the service's times count, so a wrong local clock changes no token's life. */
 export function setAuthData({ token, refreshToken, crt, exp, refreshExp }: SignInKeys): void {
-  const end = (time: string) => Date.now() + Date.parse(time) - Date.parse(crt)
+  const end = (time: string) => Date.now() + instant(time) - instant(crt)
   setToken(token)
   setTokenExpTime(end(exp))
   setRefreshToken(refreshToken)
   setRefreshTokenExpTime(end(refreshExp))
 }
+
+/** Read as UTC, whose days all have 24 hours. */
+const instant = (time: string) => Date.parse(`${time}Z`)
 
 export function removeAuthData(): void {
   removeToken()

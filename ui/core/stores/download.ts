@@ -4,6 +4,7 @@ import { computed, ref } from 'vue'
 import type { DownloadRecord } from '@/contract/host'
 import { ipcApiRoute } from '@/ui/core/host/channels'
 import { bytesChange } from '@/ui/core/utils/numbers'
+import { ownedState } from './owned'
 
 const isRunning = ({ status }: DownloadRecord) => status === 1
 
@@ -23,6 +24,11 @@ export const useDownload = defineStore('downloadStore', () => {
   const totalSize = computed(() => bytesChange(downloadingTask.value.reduce((sum, task) => sum + task.totalBytes, 0)))
   const allCompleted = computed(() => !downloadingTask.value.some(isRunning))
   const displayProgress = computed(() => downloadingTask.value.find(isRunning)?.downloadRatio ?? 0)
+
+  ownedState(() => {
+    downloadPreview.value = downloadDialog.value = false
+    cancelDownload()
+  })
 
   async function createDownloadTask(address?: string): Promise<void> {
     const url = address || downloadUrl.value

@@ -61,6 +61,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   const smsSendingTime = ref('')
   let sending: Promise<CodeSending | null> | undefined
   const own = ownedState(() => {
+    forgetLock()
     verifiyCodeInfo.value = {}
     smsSendingTime.value = ''
     sending = undefined

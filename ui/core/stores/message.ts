@@ -22,17 +22,21 @@ export const useMessageStore = defineStore('message', () => {
   ])
   const unread = computed(() => tabs.value.some(tab => tab.unread > 0))
 
+  /** What is read while a count is on its way is still unread in it. */
+  let newestCount = 0
   ownedState(forgetUnread)
 
   async function detectUnreadMessages(): Promise<Record<MessageKind, number>> {
+    const mine = ++newestCount
     const { list } = dataOf(await getUnreadQuantity())
     const counts = { sys: 0, serv: 0, act: 0, team: 0 }
     for (const { srcType, unReadCnt } of list) if (unReadCnt > 0) counts[srcType] = unReadCnt
-    for (const tab of tabs.value) tab.unread = counts[tab.value]
+    if (mine === newestCount) for (const tab of tabs.value) tab.unread = counts[tab.value]
     return counts
   }
 
   function forgetUnread(): void {
+    newestCount++
     for (const tab of tabs.value) tab.unread = 0
   }
 
@@ -45,7 +49,10 @@ export const useMessageStore = defineStore('message', () => {
   /** The service marks everything read; the other tabs learn it with the next count. */
   async function clearByColumn(kind: MessageKind): Promise<void> {
     const tab = tabs.value.find(each => each.value === kind)
-    if (tab?.unread && succeeded(await getUserMsgAndReadAll({ markType: 2 }))) tab.unread = 0
+    if (tab?.unread && succeeded(await getUserMsgAndReadAll({ markType: 2 }))) {
+      newestCount++
+      tab.unread = 0
+    }
   }
 
   return { tabs, unread, detectUnreadMessages, forgetUnread, confirmReceipt, clearByColumn }

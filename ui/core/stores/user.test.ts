@@ -1,8 +1,10 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { handOver } from '../above'
 import { readLocal } from '../storage/local'
 import { getToken } from '../storage/sign-in-keys'
+import { useGraphicalStore } from './graphical'
 import { useMessageStore } from './message'
 import { useUserStore } from './user'
 
@@ -20,6 +22,8 @@ vi.mock('../api/roles', () => ({ getUserRole: async () => ({ code: 0, data: { bi
 vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 2 } }) }))
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
 vi.mock('element-plus/es/components/loading/index.mjs', () => ({ ElLoading: { service: () => ({ close: closeVeil }) } }))
+
+handOver({ confirm: () => {}, leaveCompany: () => {}, user: useUserStore, graphical: useGraphicalStore })
 
 const keys = { token: 'mine', refreshToken: 'r', crt: '2026-01-05 10:00:00', exp: '2026-01-05 12:00:00', refreshExp: '2026-01-06 10:00:00' }
 const company = { entId: 3, enterpriseName: '鹿溪建工', realName: '周以宁', auditStepStatus: 0, dftStatus: 1 }
@@ -73,6 +77,19 @@ it('opens the desktop for a user without companies, and the choice of edition fo
   expect(replace).toHaveBeenLastCalledWith('/switch-version')
   expect(user).toMatchObject({ belongVersion: 2, bidRoleCode: '1000', userName: '周以宁', enterpriseList: [], enterpriseInfo: company })
   expect(readLocal('CUR_ENTERPRISE')).toEqual(company)
+})
+
+it('lets the newest question about the company win, and no rights move over', async () => {
+  const of = (entId: number) => ({ code: 0, data: [{ ...company, entId }] })
+  let late = (_: object) => {}
+  account.getEnterpriseListByCurUser.mockReturnValueOnce(new Promise(resolve => late = resolve)).mockResolvedValueOnce(of(4))
+  const first = user.getEnterpriseInfo()
+  await user.getEnterpriseInfo()
+  late(of(3))
+  await first
+  expect([user.enterpriseInfo.entId, user.bidRoleCode]).toEqual([4, '1000'])
+  user.setEnterpriseInfo(of(5).data[0] as never)
+  expect(user.bidRoleCode).toBe(-1)
 })
 
 it('ends the rights in a company with the place in it, and everything with a sign-out', async () => {

@@ -6,18 +6,20 @@ import type { CompanyBinding, UserRoles } from '@/contract/companies/companies'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { Edition, UserProfile } from '@/contract/platform/profile'
 import { loginDesk, loginWindow } from '@/ui/core/host/window'
+import { above } from '../above'
 import * as account from '../api/account'
 import { getUserRole } from '../api/roles'
 import defaultAvatar from '../assets/avatar.svg'
 import { VERSION_PERSONAL } from '../constants/editions'
-import { succeeded } from '../request/request'
+import { dataOf, succeeded } from '../request/request'
 import { addRouteTables, useRouter } from '../router/router'
 import { WX_MINIAPP_ID } from '../settings'
 import { readLocal, writeLocal } from '../storage/local'
-import { getRefreshToken, getToken, removeAuthData, setAuthData } from '../storage/sign-in-keys'
+import { getRefreshToken, getToken, removeAuthData, setAuthData, signInCount, startSignIn } from '../storage/sign-in-keys'
 import { phoneNumberMasker } from '../utils/texts'
 import { veil } from '../utils/veil'
-import { useGraphicalStore } from './graphical'
+
+export { defaultAvatar }
 
 /** The profile with the names that screens read it by. */
 export interface UserInfo extends UserProfile {
@@ -46,6 +48,9 @@ interface UserState {
   /** What follows a sign-in is being loaded. */
   loading: boolean
 }
+
+/** Of the questions about the user's company only the last one counts. */
+let newestCompany = 0
 
 export const useUserStore = defineStore('user', {
   state: (): UserState => ({
@@ -76,7 +81,7 @@ export const useUserStore = defineStore('user', {
 
   actions: {
     async getUserInfo(): Promise<UserProfile> {
-      const { data } = await account.getUserInfo()
+      const data = dataOf(await account.getUserInfo())
       this.userInfo = {
         ...data,
         avatar: data.headImg?.srcImgUrl || defaultAvatar,
@@ -92,67 +97,68 @@ export const useUserStore = defineStore('user', {
 
     /** Answers all of the user's companies, those under audit too. */
     async getEnterpriseInfo(): Promise<CompanyBinding[]> {
-      const { data } = await account.getEnterpriseListByCurUser()
+      const mine = ++newestCompany
+      const data = dataOf(await account.getEnterpriseListByCurUser())
+      // Somebody has asked again, or changed the company meanwhile.
+      if (mine !== newestCompany) return data
       const current = data.find(company => company.dftStatus === 1)
       this.enterpriseList = data.filter(company => company.auditStepStatus === 1)
       this.uncertified = data.find(company => company.auditStepStatus !== 1)
-      this.enterpriseInfo = current ?? {}
       writeLocal('CUR_ENTERPRISE', current)
+      this.workFor(current ?? {})
       if (current) await this.getUserRoleInfo()
-      else this.roleInfo = { userGroupList: [] }
       return data
     },
 
     async getUserRoleInfo(): Promise<void> {
-      this.roleInfo = (await getUserRole()).data ?? {}
+      const { entId } = this.enterpriseInfo
+      const roles = dataOf(await getUserRole()) ?? {}
+      if (entId === this.enterpriseInfo.entId) this.roleInfo = roles
     },
 
     setEnterpriseInfo(company: CompanyBinding): void {
+      newestCompany++
+      this.workFor(company)
+    },
+
+    /** The rights in one company say nothing about those in the next. */
+    workFor(company: Partial<CompanyBinding>): void {
+      if (company.entId !== this.enterpriseInfo.entId) this.roleInfo = { userGroupList: [] }
       this.enterpriseInfo = company
     },
 
-    async loginByPwd(form: PasswordSignIn): Promise<ResponseEnvelope<PasswordSignInReply>> {
-      const reply = await account.loginByPwd(form)
-      if (succeeded(reply)) complete(reply.data)
-      return reply
+    loginByPwd(form: PasswordSignIn): Promise<ResponseEnvelope<PasswordSignInReply>> {
+      return signIn(account.loginByPwd(form))
     },
 
-    async loginBySms(form: SmsCode & { mobile: string }): Promise<ResponseEnvelope<SignInKeys>> {
-      const reply = await account.loginBySms(form)
-      complete(reply.data)
-      return reply
+    loginBySms(form: SmsCode & { mobile: string }): Promise<ResponseEnvelope<SignInKeys>> {
+      return signIn(account.loginBySms(form))
     },
 
     async registerBySms(form: SmsCode & { mobile: string, loginPwd: string }): Promise<SignInKeys> {
-      const { data } = await account.registerBySms(form)
-      complete(data)
-      return data
+      return (await signIn(account.registerBySms(form))).data
     },
 
-    async bindWxAccount(form: SmsCode & { mobile: string }): Promise<ResponseEnvelope<SignInKeys>> {
-      const reply = await account.bindNewAccount({ ...form, ifcBindAppId: WX_MINIAPP_ID, userOpenid: this.tempOpenId })
-      complete(reply.data)
-      return reply
+    bindWxAccount(form: SmsCode & { mobile: string }): Promise<ResponseEnvelope<SignInKeys>> {
+      return signIn(account.bindNewAccount({ ...form, ifcBindAppId: WX_MINIAPP_ID, userOpenid: this.tempOpenId }))
     },
 
     /** One look at whether the code has been confirmed in the app. */
-    async loginByQrcode(code: { deviceId: string, qrToken: string }): Promise<ResponseEnvelope<AppQrState>> {
-      const reply = await account.checkQrcodeStatus(code)
-      if (reply.data.qrStatus === 3) complete(reply.data.loginData)
-      return reply
+    loginByQrcode(code: { deviceId: string, qrToken: string }): Promise<ResponseEnvelope<AppQrState>> {
+      return signIn(account.checkQrcodeStatus(code), state => state.qrStatus === 3 && state.loginData)
     },
 
     async loginByWechatCode(callback: { ifcBindAppId: string, code: string }): Promise<{ data: WechatSignInReply, code: number }> {
-      const { data, code } = await account.scanWeChatQrCodeToLogIn(callback)
-      if (data.status === 1) complete(data)
-      this.tempOpenId = data.openId
+      const before = signInCount()
+      const { data, code } = await signIn(account.scanWeChatQrCodeToLogIn(callback), data => data.status === 1 && data)
+      if (signInCount() === before) this.tempOpenId = data?.openId ?? ''
       return { data, code }
     },
 
     async successLogin(keys: SignInKeys): Promise<void> {
       this.tempOpenId = ''
       this.token = keys.token
-      setAuthData(keys)
+      startSignIn(keys)
       await this.afterLogin()
     },
 
@@ -164,7 +170,7 @@ export const useUserStore = defineStore('user', {
         const [, companies] = await Promise.all([
           this.getUserInfo(),
           this.getEnterpriseInfo(),
-          useGraphicalStore().getWallpaperConfiguration(),
+          above().graphical().getWallpaperConfiguration(),
         ])
         addRouteTables()
         loginDesk()
@@ -187,7 +193,7 @@ export const useUserStore = defineStore('user', {
 
     /** Only for the request layer, which sees to it that one refresh runs at a time. */
     async updateTokenInfo(keys: { accessToken: string, refreshToken: string }): Promise<SignInKeys> {
-      const { data } = await account.refreshToken(keys)
+      const data = dataOf(await account.refreshToken(keys))
       if (!hasKeys(data)) throw new Error('The refresh brought no keys')
       if (getRefreshToken() !== keys.refreshToken) throw new Error('The sign-in to be refreshed has ended')
       setAuthData(data)
@@ -196,12 +202,12 @@ export const useUserStore = defineStore('user', {
 
     reset(): void {
       removeAuthData()
-      useGraphicalStore().forgetLock()
       this.$reset()
     },
 
     async logout(): Promise<true> {
-      this.reset()
+      // A refused attempt to sign in ends nothing: a scanned WeChat still waits for its phone number.
+      if (this.isLogin) this.reset()
       const failure = await useRouter().replace('/login')
       if (!isNavigationFailure(failure, NavigationFailureType.duplicated)) loginWindow({ width: 900, height: 568 })
       return true
@@ -219,8 +225,14 @@ function hasKeys(data: unknown): data is SignInKeys {
   return typeof data === 'object' && data !== null && 'token' in data && Boolean(data.token)
 }
 
-/** The caller has its answer at once; loading the user goes on behind it. */
-function complete(data: unknown): void {
-  if (!hasKeys(data)) return
-  void useUserStore().successLogin(data)
+/**
+ * The caller has its answer at once; loading the user goes on behind it. Keys count only while nobody else has
+ * signed in since they were asked for.
+ */
+async function signIn<Data>(question: Promise<ResponseEnvelope<Data>>, keysIn: (data: Data) => unknown = data => data): Promise<ResponseEnvelope<Data>> {
+  const before = signInCount()
+  const reply = await question
+  const keys = succeeded(reply) && reply.data && keysIn(reply.data)
+  if (hasKeys(keys) && signInCount() === before) void useUserStore().successLogin(keys)
+  return reply
 }

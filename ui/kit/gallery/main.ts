@@ -5,6 +5,8 @@ import { handOver } from '@/ui/core/above'
 import { insertIconSprite } from '@/ui/core/icons/sprite'
 import { providePage } from '@/ui/core/page'
 import { standardControls } from '@/ui/core/standard-controls'
+import { useGraphicalStore } from '@/ui/core/stores/graphical'
+import { useUserStore } from '@/ui/core/stores/user'
 import { WorkConfirm } from '../dialogs/WorkConfirm'
 import { installKit } from '../install'
 
@@ -27,7 +29,7 @@ if (!load) {
   }).use(createPinia()).use(router)
   standardControls(app)
   installKit(app)
-  handOver({ confirm: WorkConfirm, changePersonVersion: async () => undefined })
+  handOver({ confirm: WorkConfirm, leaveCompany: () => {}, user: useUserStore, graphical: useGraphicalStore })
   void insertIconSprite()
   app.mount('#app')
 }

@@ -16,7 +16,7 @@ const core = vi.hoisted((): { router?: unknown } => ({}))
 vi.mock('@/ui/core/router/router', () => ({ useRouter: () => core.router }))
 
 const confirm = vi.fn<Above['confirm']>()
-handOver({ confirm, changePersonVersion: async () => {} })
+handOver({ confirm } as unknown as Above)
 
 const pages: Page[] = []
 let log: string[] = []

@@ -16,7 +16,7 @@ const Strip = vi.hoisted(() => ({ name: 'Strip', props: ['tabs', 'value'], emits
 vi.mock('@/ui/kit/tabs/TagsViewTabs.vue', () => ({ default: Strip }))
 
 const confirm = vi.fn<Above['confirm']>()
-handOver({ confirm, changePersonVersion: async () => {} })
+handOver({ confirm } as unknown as Above)
 
 async function start(...paths: string[]) {
   setActivePinia(createPinia())
