@@ -66,3 +66,32 @@ it('asks again when the sign-in can no longer be refreshed', async () => {
   await toast('请重新登录')
   await page.getByPlaceholder('请输入密码').waitFor()
 })
+
+it('leads "back" to no page that another user has left, and takes an open question along', async () => {
+  await signIn(client.server.service.settings.samplePassword)
+  await reach('/desktop')
+  await go('/workbench/home?tab=1')
+  await go('/team/setting')
+  await page.getByRole('tab', { name: '团队设置' }).waitFor()
+  await keep('refreshTokenExpTime', Date.now())
+  await go('/team/operationLog')
+  await page.getByPlaceholder('请输入手机号').fill('13800000001')
+  await page.getByPlaceholder('请输入密码').fill(client.server.service.settings.samplePassword)
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await reach('/switch-version')
+  await page.getByRole('button', { name: '进入' }).click()
+  await reach('/desktop')
+  for (let step = 0; step < 3; step++) {
+    await page.evaluate('history.back()')
+    await page.waitForTimeout(200)
+    expect(page.url()).toContain('#/desktop')
+  }
+
+  await go('/team/setting')
+  await page.getByRole('tab', { name: '团队设置' }).waitFor()
+  await page.getByTitle('锁定').click()
+  const question = page.getByRole('button', { name: '确定', exact: true })
+  await question.waitFor()
+  await page.evaluate('history.back()')
+  await question.waitFor({ state: 'detached' })
+})

@@ -8,6 +8,7 @@ import { bidRole } from './directives/bid-role'
 import { copy } from './directives/copy'
 import { insertFirstIcons } from './icons/sprite'
 import { loadOutsideScripts } from './outside-scripts'
+import { claimEntry } from './router/entry-owner'
 import { guard } from './router/guard'
 import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
@@ -15,6 +16,7 @@ import { getToken, setToken } from './storage/sign-in-keys'
 import { useGraphicalStore } from './stores/graphical'
 import { useUserStore } from './stores/user'
 import { refuseStrayDrops } from './stray-drops'
+import { keepTypingKeys } from './typing-keys'
 
 declare module 'vue' {
   interface ComponentCustomProperties {
@@ -32,6 +34,7 @@ const router = useRouter()
 NProgress.configure({ showSpinner: false })
 router.beforeEach(guard)
 router.afterEach(() => void NProgress.done())
+router.afterEach(claimEntry)
 router.onError(() => void NProgress.done())
 
 handOver({
@@ -54,4 +57,5 @@ if (token) setToken(token)
 app.use(createPinia().use(persistedState)).use(router).mount('#app')
 
 refuseStrayDrops()
+keepTypingKeys()
 loadOutsideScripts()

@@ -34,7 +34,7 @@ export const AMAP_SECURITY_CODE = env.VITE_AMAP_SECURITY_CODE ?? ''
 /** Separate document servers, whose editor runs in our page. */
 export const DOCUMENT_SERVERS = (env.VITE_DOCUMENT_SERVERS ?? '').split(' ').filter(Boolean)
 
-/** Outside scripts: without an address the page holds none. */
-export const WX_SCRIPT_URL = env.VITE_WX_SCRIPT_URL ?? `${baseURL}/stand-in/wx-login.js`
+/** Outside scripts: without an address the page holds none. Only the local service has a WeChat script of its own. */
+export const WX_SCRIPT_URL = env.VITE_WX_SCRIPT_URL ?? (env.VITE_GATEWAY ? '' : `${baseURL}/stand-in/wx-login.js`)
 export const CHAT_SCRIPT_URL = env.VITE_CHAT_SCRIPT_URL ?? ''
 export const CHAT_ACCESS_ID = env.VITE_CHAT_ACCESS_ID ?? ''

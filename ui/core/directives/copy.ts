@@ -14,7 +14,8 @@ export const copy: ObjectDirective<HTMLElement, unknown> = {
 }
 
 function copyValue({ currentTarget }: Event) {
-  if (currentTarget) navigator.clipboard.writeText(String(values.get(currentTarget))).then(() => showTooltip('复制成功'), () => undefined)
+  const value = currentTarget && values.get(currentTarget)
+  if (value) navigator.clipboard.writeText(String(value)).then(() => showTooltip('复制成功'), () => undefined)
 }
 
 export function showTooltip(msg: string): void {

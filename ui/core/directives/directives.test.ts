@@ -16,18 +16,19 @@ beforeEach(() => setActivePinia(createPinia()))
 /** An element that holds the directive with a value that may change. */
 function show(directive: Directive, first: unknown) {
   const value = ref(first)
-  const element = mount(() => h('p', [withDirectives(h('b', { style: { display: 'flex' } }), [[directive, value.value]])])).get('b')
+  const element = mount(() => h('p', [withDirectives(h('b'), [[directive, value.value]])])).get('b')
   return { value, element }
 }
 
 it('hides what a workbench role may not see, until the role fits', async () => {
   const { value, element } = show(bidRole, ['0', 'root'])
-  expect(element.element.style.display).toBe('none')
+  const hidden = () => element.attributes('data-not-for-role') !== undefined
+  expect(hidden()).toBe(true)
   useUserStore().roleInfo = { bidRoleCode: 'root' }
   value.value = ['root']
   await nextTick()
-  expect(element.element.style.display).toBe('flex')
-  expect(show(bidRole, []).element.element.style.display).toBe('flex')
+  expect(hidden()).toBe(false)
+  expect(show(bidRole, []).element.attributes('data-not-for-role')).toBeUndefined()
 })
 
 it('copies the value of the last update', async () => {

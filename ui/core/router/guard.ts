@@ -3,6 +3,7 @@ import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
 import { getToken, isRefreshTokenExpired } from '../storage/sign-in-keys'
 import { useGraphicalStore } from '../stores/graphical'
 import { useUserStore } from '../stores/user'
+import { isOthersEntry } from './entry-owner'
 import { addRouteTables, hasRouteTables } from './router'
 
 const whiteListRouteNames = ['Login', 'Register', 'ErrorPage404', 'SvgView']
@@ -30,7 +31,7 @@ async function forSignedIn(to: Target): Promise<Decision> {
   const graphical = useGraphicalStore()
   if (to.path === '/login' && !isRefreshTokenExpired()) return '/'
   if (graphical.lockStatus && !['/lock', '/login'].includes(to.path)) return '/lock'
-  if (user.userId && hasRouteTables()) return true
+  if (user.userId && hasRouteTables()) return own(to)
   try {
     await user.getUserInfo()
     await user.getEnterpriseInfo()
@@ -46,6 +47,8 @@ async function forSignedIn(to: Target): Promise<Decision> {
   addRouteTables()
   return again(to)
 }
+
+const own = ({ path }: Target): Decision => path === '/desktop' || !isOthersEntry() || '/desktop'
 
 function forAnybody(to: Target): Decision {
   if (!whiteListRouteNames.includes(to.meta.name ?? '') && to.path !== openPath) return signInFor(to)

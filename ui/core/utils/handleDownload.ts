@@ -1,6 +1,5 @@
-import { quietly } from '@/ui/core/host/bridge'
-import { ipcApiRoute } from '@/ui/core/host/channels'
 import { baseURL } from '../settings'
+import { useDownload } from '../stores/download'
 
 const FRAME = 'download-frame'
 
@@ -9,7 +8,7 @@ const FRAME = 'download-frame'
  * addresses. In a browser the hidden frame keeps an address that turns out to be a page from replacing the client.
  */
 export function handleDownload(url: string, fileName = ''): void {
-  if (window.host && /^https?:/i.test(url)) return quietly(window.host.invoke(ipcApiRoute.downloadFile, { url }))
+  if (window.host && /^https?:/i.test(url)) return void useDownload().createDownloadTask(url)
   if (!document.getElementsByName(FRAME).length) {
     const frame = document.createElement('iframe')
     frame.name = FRAME

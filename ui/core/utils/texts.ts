@@ -3,7 +3,8 @@ const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;',
 const escapeMarkup = (text: string) => text.replace(/[&<>"']/g, sign => markup[sign])
 
 /** The content as markup with every occurrence of the word in orange; only that colouring is markup. */
-export function highlightTitle({ content, word }: { content: string, word: string }): string {
+export function highlightTitle({ content, word }: { content?: string | null, word?: string | null }): string {
+  if (!content) return ''
   if (!word) return escapeMarkup(content)
   return content.split(word).map(escapeMarkup).join(`<span style="color: var(--orange)">${escapeMarkup(word)}</span>`)
 }

@@ -4,9 +4,9 @@ import type { DateTime } from '@/contract/envelope'
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** The whole minutes left until then in words, "beyond" once it is past, nothing without a time. */
+/** The whole minutes left until then in words, "beyond" once it is past, nothing without a readable time. */
 export function calculateTimeDifference(time: DateTime | null | undefined): string | null {
-  if (!time) return null
+  if (!time || !dayjs(time).isValid()) return null
   const minutes = dayjs(time).diff(dayjs(), 'minute')
   if (minutes < 0) return 'beyond'
   return `${Math.floor(minutes / DAY)}天${Math.floor(minutes % DAY / HOUR)}时${minutes % HOUR}分`

@@ -1,6 +1,8 @@
 import { ElMessageBox, type ElMessageBoxOptions } from 'element-plus'
 import 'element-plus/es/components/message-box/style/css'
-import { h } from 'vue'
+import { h, watch } from 'vue'
+import { useRouter } from '@/ui/core/router/router'
+import { useUserStore } from '@/ui/core/stores/user'
 import HtmlContent from '../html/HtmlContent.vue'
 import './work-confirm.css'
 
@@ -15,13 +17,27 @@ export interface WorkConfirmOptions extends Omit<ElMessageBoxOptions, 'title' | 
   callback?: (action: Action) => void
 }
 
-/** Asks a question. The answer comes only through `callback`; act on "confirm" alone. */
+/**
+ * Asks a question. The answer comes only through `callback`; act on "confirm" alone. With its page or its user the
+ * question goes, which answers "close".
+ */
 export function WorkConfirm({ title, message, type = 'primary', iconColor, callback, ...options }: WorkConfirmOptions): void {
+  const { currentRoute } = useRouter()
+  const forget = watch([() => currentRoute.value.fullPath, () => useUserStore().isLogin], () => {
+    ElMessageBox.close()
+    answer('close')
+  })
+  const answer = (action: Action) => {
+    forget()
+    callback?.(action)
+  }
+
   void ElMessageBox({
     showCancelButton: true,
     distinguishCancelAndClose: true,
     // The second of two quick clicks would answer what nobody has read.
     closeOnClickModal: false,
+    closeOnHashChange: false,
     buttonSize: 'default',
     ...options,
     customClass: `work-confirm ${options.customClass ?? ''}`,
@@ -32,6 +48,6 @@ export function WorkConfirm({ title, message, type = 'primary', iconColor, callb
       ]),
       h(HtmlContent, { class: 'work-confirm__message', html: message }),
     ]),
-    callback: (action: Action) => callback?.(action),
+    callback: answer,
   })
 }
