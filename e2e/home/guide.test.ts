@@ -61,3 +61,14 @@ it('asks members to wait for the creator of a company that has to be supplemente
   await page.keyboard.press('Enter')
   await guide().getByRole('heading', { name: '等待企业创建者补充认证信息' }).waitFor()
 })
+
+it('names a company before its certification, and how far that has come', async () => {
+  await signIn(page, 'underReview', '/switch-version')
+  const company = page.locator('label', { hasText: '认证审核中' })
+  const name = await company.locator('b').innerText()
+  await company.click()
+  await page.getByRole('button', { name: '进入' }).click()
+  const card = page.locator('.desk-version')
+  await card.getByText('认证审核中').waitFor()
+  expect(await card.innerText()).toContain(name)
+})

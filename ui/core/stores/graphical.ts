@@ -60,7 +60,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   /** The earliest time of the next one. */
   const smsSendingTime = ref('')
   let sending: Promise<CodeSending | null> | undefined
-  const own = ownedState(() => {
+  ownedState(() => {
     forgetLock()
     verifiyCodeInfo.value = {}
     smsSendingTime.value = ''
@@ -110,11 +110,10 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   watch(lockBg, lastLockWallpaper.set)
 
   /** Brings the edition in use as well. What the user has changed since it was asked for stays. */
-  async function getWallpaperConfiguration(): Promise<WallpaperConfiguration | undefined> {
+  async function getWallpaperConfiguration(): Promise<WallpaperConfiguration> {
     const user = useUserStore()
     const asked = { edition: user.belongVersion, homepage: homepageBg.value, lock: lockBg.value }
-    const configuration = await own(getSkinSettings().then(dataOf))
-    if (!configuration) return
+    const configuration = dataOf(await getSkinSettings())
     const { useVersionType, wp, lockWp } = configuration
     if (user.belongVersion === asked.edition) user.belongVersion = useVersionType
     if (homepageBg.value === asked.homepage) homepageBg.value = wp?.wpUrl?.url ?? defaultWallpaper
