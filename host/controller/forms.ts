@@ -69,8 +69,10 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
     services('form').setMinimumResolution()
   }
 
+  /** A client that has just started may not have the focus yet. */
   openConsole() {
-    BrowserWindow.getFocusedWindow()?.webContents.openDevTools()
+    const window = BrowserWindow.getFocusedWindow() ?? windows.main
+    window.webContents.openDevTools()
   }
 
   openNewWindow({ content, windowName, windowConfig }: { content: string, windowName: string, windowConfig?: SubWindowOptions }) {

@@ -25,13 +25,15 @@ const defaultMsg = '网络开小差了~'
 
 const showError = showMessage('error')
 
-export function requestErrorHandler(error: RequestError): void {
+/** A refusal of what nobody has asked for is told only where it has consequences. */
+export function requestErrorHandler(error: RequestError, quiet = false): void {
   const { code } = error
   if (code === NO_MEMBER) return above().leaveCompany()
   if (code === STORAGE_FULL) return uploadFileFull()
-  showError(textOf(error))
+  const endsSignIn = accountErrCode.includes(code)
+  if (!quiet || endsSignIn) showError(textOf(error))
   if (banCode.includes(code)) ElMessage.warning(`账号已封禁，请联系客服${SERVICE_PHONE}`)
-  if (accountErrCode.includes(code)) void above().user().logout()
+  if (endsSignIn) void above().user().logout()
 }
 
 /** Tells the user where there was no answer at all. */

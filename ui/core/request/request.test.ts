@@ -114,9 +114,11 @@ it('does not end a sign-in whose refresh got no answer', async () => {
   expect([getToken(), toasts]).toEqual(['old', ['网络开小差了~']])
 })
 
-it('says nothing of a missing answer to what nobody asked for', async () => {
-  answer = unanswered
-  await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow('no network')
+it('says nothing of the failure of what nobody asked for', async () => {
+  for (const failure of [unanswered, () => ({ code: 801 })]) {
+    answer = failure
+    await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow()
+  }
   expect(toasts).toEqual([])
 })
 

@@ -12,7 +12,7 @@ export interface RequestConfig {
   url: string
   method: 'post'
   data?: object
-  /** Nobody has asked for it: that there was no answer is nobody's news. */
+  /** Nobody has asked for it: that it failed is nobody's news. */
   quiet?: boolean
 }
 
@@ -53,7 +53,7 @@ export async function request<Data = unknown>({ url, method, data, quiet }: Requ
   if (isLate() && (wasSignedIn || !accepted)) throw new RequestError('The sign-in that asked for this has ended', NaN)
   if (!reply || !accepted) {
     const error = new RequestError(reply?.message ?? '', reply?.code ?? NaN)
-    requestErrorHandler(error)
+    requestErrorHandler(error, quiet)
     throw error
   }
   if (whiteNeedMsg.includes(reply.code) && reply.message) showWarning(reply.message)

@@ -37,7 +37,7 @@ async function forSignedIn(to: Target): Promise<Decision> {
     await user.getEnterpriseInfo()
   } catch (error) {
     // A refusal that ends the sign-in opens the sign-in page by itself; the wanted page still goes along.
-    if (newest !== to && newest.path !== '/login') return true
+    if (newest !== to && (newest.path !== '/login' || getToken())) return true
     console.warn('[permisison warn]', error)
     user.reset()
     return signInFor(to)
