@@ -1,4 +1,5 @@
 import { hasInjectionContext, inject, provide, ref, type InjectionKey, type Ref } from 'vue'
+import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useRouter } from './router/router'
 
 /** A screen behind one of the tabs, as what stands in it sees it. */
@@ -27,4 +28,9 @@ export function usePage(): Page {
 function onDisplay(): Page {
   const { path, meta } = useRouter().currentRoute.value
   return { path, name: meta.name, shown: ref(true) }
+}
+
+/** Whether the address is shown inside the frame. That of a group without a screen of its own is, with an empty page. */
+export function isInFrame({ matched }: RouteLocationNormalizedLoaded): boolean {
+  return Boolean(matched[0]?.children.length)
 }

@@ -8,10 +8,11 @@ import { useRouter } from '../../router/router'
  */
 export function useMonitorRouteKey(key: string, load?: (value: string) => void): Readonly<Ref<string>> {
   const { currentRoute } = useRouter()
-  const { path } = usePage()
+  const { path, shown } = usePage()
   const cacheKey = ref('')
 
-  watch(() => currentRoute.value.path === path ? currentRoute.value.query[key] : undefined, (value) => {
+  // The page that makes room for another record's has the same path.
+  watch(() => shown.value && currentRoute.value.path === path ? currentRoute.value.query[key] : undefined, (value) => {
     if (value) cacheKey.value = String(value)
   }, { immediate: true })
   watch(cacheKey, value => value && load?.(value), { immediate: true })

@@ -9,6 +9,7 @@ import { usePage, type Page } from '@/ui/core/page'
 import { editMark, isEditMap } from '@/ui/core/stores/edit-marks'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
+import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
 import { useTagOperate } from '../../useTagOperate'
 import KeptPages from './KeptPages.vue'
 
@@ -26,6 +27,7 @@ const component = defineComponent(() => {
   pages.push(page)
   log.push(`new ${page.path}`)
   onUnmounted(() => log.push(`gone ${page.path}`))
+  useMonitorRouteKey('instId', id => log.push(`asks for ${id}`))
   return () => h('input')
 })
 
@@ -104,7 +106,7 @@ it('never shows one record\'s page for another, whichever way the user comes', a
   expect(await go('/project?instId=1&pageCode=2')).toBe('for the first')
   log = []
   expect(await go('/project?instId=2')).toBe('')
-  expect(log).toEqual(['gone /project', 'new /project'])
+  expect(log).toEqual(['gone /project', 'new /project', 'asks for 2'])
   await type('/project?instId=2', 'for the second')
   await go('/desktop')
   expect(await go(tags.views.find(view => view.path === '/project')!.fullPath)).toBe('for the second')
@@ -113,6 +115,15 @@ it('never shows one record\'s page for another, whichever way the user comes', a
   await flushPromises()
   expect(field().value).toBe('')
   expect(await go('/project')).toBe('')
+})
+
+it('keeps every page while an address without a screen is shown', async () => {
+  const { router, go, type, wrapper } = await start()
+  await type('/list', 'a search')
+  await router.push('/')
+  await flushPromises()
+  expect(wrapper.find('input').exists()).toBe(false)
+  expect(await go('/list')).toBe('a search')
 })
 
 it('starts a fresh page anew at each showing, not for another query while it is there', async () => {
@@ -154,7 +165,7 @@ it('starts every page anew on refresh, unless the user wants to keep edits', asy
   log = []
   expect(await refresh()).toBe(true)
   await flushPromises()
-  expect(log.at(-1)).toBe('new /project')
+  expect(log).toContain('new /project')
   expect(field().value).toBe('')
   expect(await go('/list')).toBe('')
   expect(confirm).toHaveBeenCalledTimes(2)

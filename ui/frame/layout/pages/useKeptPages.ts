@@ -1,6 +1,6 @@
 import { computed, markRaw, nextTick, shallowRef, watch, type Component } from 'vue'
 import { useRouter, type RouteLocationNormalizedLoaded } from 'vue-router'
-import type { Page } from '@/ui/core/page'
+import { isInFrame, type Page } from '@/ui/core/page'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import KeptPageShell from './KeptPage.vue'
 
@@ -30,7 +30,6 @@ export function useKeptPages() {
   const underLock = shallowRef<KeptPage>()
   const making = shallowRef(false)
 
-  const isInFrame = ({ matched }: RouteLocationNormalizedLoaded) => matched.length > 1
   const mayStay = (page: KeptPage) =>
     page === underLock.value || !page.fresh && tags.views.some(view => view.path === page.path)
 
