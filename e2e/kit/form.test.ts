@@ -104,7 +104,11 @@ it('leaves one record behind for the next, faults and all', async () => {
   await field('负责区域').getByText('安徽').click()
   await expect.poll(faults).toEqual(['请选择有效期', '请选择承诺', '请上传附件'])
 
-  for (const way of ['换记录', '重置']) {
+  // The second of two new records is as empty as the first.
+  for (const way of ['换记录', '换记录', '重置']) {
+    await press('提交')
+    await page.locator('.is-error').first().waitFor()
+    await field('邮箱').locator('input').click()
     await press(way)
     // As long as a fault takes to show.
     await page.waitForTimeout(300)

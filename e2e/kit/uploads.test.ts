@@ -145,6 +145,14 @@ it('posts a file to the storage host itself, with leave from the service', async
   await expect.poll(() => value('template')).toMatchObject([{ fileName: '投标函.docx', byteSize: 10, url: expect.stringMatching(/^http/) }])
 })
 
+it('takes nothing for stored that has neither id nor address', async () => {
+  const held = holdUpload()
+  await pick('image', file('a.png'))
+  await (await held).fulfill({ json: { code: 0, data: null, message: '' }, headers: { 'Access-Control-Allow-Origin': '*' } })
+  await toast('上传失败')
+  expect(await value('image')).toHaveLength(1)
+})
+
 it('opens the storage-full notice', async () => {
   const held = holdUpload()
   await pick('attachments', file('a.pdf'))

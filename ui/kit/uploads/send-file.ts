@@ -5,6 +5,7 @@ import type { StoredFile } from '@/contract/files'
 import { APP_ID, baseURL } from '@/ui/core/settings'
 import { getToken } from '@/ui/core/storage/sign-in-keys'
 import { uploadFileFull } from '@/ui/core/utils/prompts'
+import { isStored } from './files'
 
 const STORAGE_FULL = 22002
 
@@ -33,6 +34,7 @@ export async function sendFile(address: string, parts: Record<string, unknown>, 
   }
   const { code, message, data } = await post<StoredFile>(address, form, options)
   if (code !== 0) throw new UploadError(message || '上传失败', code ?? NaN)
+  if (!data || !isStored(data)) throw new UploadError('上传失败', code)
   return data
 }
 
