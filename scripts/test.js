@@ -1,17 +1,24 @@
-import { spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { prepare } from './system.js'
 
 /*
- * The whole proof: rules, types, then every test in one run, which says at its end how many there were.
+ * The whole proof: rules and types while the interface is built for the journeys, then every test in one run, which
+ * says at its end how many there were.
  */
 prepare()
-const steps = [
-  ['eslint', '.'],
-  ['vue-tsc', '--noEmit'],
-  ['tsc', '-p', 'tsconfig.node.json'],
-  ['vitest', 'run', ...process.argv.slice(2)],
+const bin = 'node_modules/.bin'
+const checks = [
+  [`${bin}/eslint`, '.'],
+  [`${bin}/vue-tsc`, '--noEmit'],
+  [`${bin}/tsc`, '-p', 'tsconfig.node.json'],
+  [process.execPath, 'scripts/build.js', '--gallery'],
 ]
-for (const [program, ...options] of steps) {
-  const { status } = spawnSync(`node_modules/.bin/${program}`, options, { stdio: 'inherit', shell: process.platform === 'win32' })
-  if (status !== 0) process.exit(status ?? 1)
+const faults = (await Promise.all(checks.map(run))).some(status => status !== 0)
+process.exit(faults ? 1 : await run([`${bin}/vitest`, 'run', ...process.argv.slice(2)]))
+
+async function run([program, ...options]) {
+  const child = spawn(program, options, { stdio: 'inherit', shell: process.platform === 'win32' && program !== process.execPath })
+  const [status] = await once(child, 'exit')
+  return status
 }
