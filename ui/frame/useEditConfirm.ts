@@ -1,12 +1,10 @@
 import type { Ref } from 'vue'
 import { usePage } from '@/ui/core/page'
-import { useRouter } from '@/ui/core/router/router'
 import { editMark, isEditMap } from '@/ui/core/stores/edit-marks'
 import { editConfirmPromise } from '@/ui/core/utils/prompts'
 
 /** Marks pages that hold unsaved edits, and asks before they are left. A question rejects when the user stays. */
 export function useEditConfirm() {
-  const { currentRoute } = useRouter()
   const { path } = usePage()
   const isEdit = editMark(path)
 
@@ -17,7 +15,7 @@ export function useEditConfirm() {
     /** The caller's own mark. The page counts as edited while any mark of its parts is set. */
     isEdit,
     judgeNeedConfirm,
-    judgeCurrentNeedConfirm: () => judgeNeedConfirm(currentRoute.value.path),
+    judgeCurrentNeedConfirm: () => judgeNeedConfirm(path),
     getPathEditStatus: (path: Ref<string>) => isEditMap.has(path.value),
   }
 }

@@ -56,6 +56,7 @@ async function start() {
   await flushPromises()
   // The first page is there before the tab bar.
   tags.addView(router.currentRoute.value)
+  router.beforeEach(to => wrapper.getComponent(KeptPages).vm.maySwitch(to))
   router.beforeEach(to => tags.addView(to))
   const field = () => wrapper.get('input').element
   const go = async (address: string) => {
@@ -71,6 +72,7 @@ async function start() {
 }
 
 beforeEach(() => {
+  confirm.mockReset()
   isEditMap.clear()
   pages.length = 0
   log = []
@@ -115,6 +117,21 @@ it('never shows one record\'s page for another, whichever way the user comes', a
   await flushPromises()
   expect(field().value).toBe('')
   expect(await go('/project')).toBe('')
+})
+
+it('asks before another record takes the place of one with edits', async () => {
+  const { router, go, type, field } = await start()
+  await type('/project?instId=1', 'a plan')
+  editMark('/project').value = true
+  await go('/list')
+  confirm.mockImplementationOnce(({ callback }) => callback?.('cancel'))
+  await go('/project?instId=2')
+  expect(router.currentRoute.value.path).toBe('/list')
+  expect(await go('/project?instId=1')).toBe('a plan')
+  confirm.mockImplementationOnce(({ callback }) => callback?.('confirm'))
+  await go('/project?instId=2')
+  expect(field().value).toBe('')
+  expect(isEditMap.size).toBe(0)
 })
 
 it('keeps every page while an address without a screen is shown', async () => {

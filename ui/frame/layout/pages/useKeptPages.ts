@@ -61,6 +61,11 @@ export function useKeptPages() {
     return page
   }
 
+  /** Whether the route takes the place of another record's page. */
+  function replacesPage(route: RouteLocationNormalizedLoaded): boolean {
+    return pages.value.some(page => page.path === route.path && page.record !== recordOf(route))
+  }
+
   /** Every page starts anew, the others when they are shown next. */
   function renew() {
     pages.value = []
@@ -78,6 +83,7 @@ export function useKeptPages() {
   return {
     shown: computed(() => making.value ? undefined : current.value),
     alive: computed(() => [...new Set([...pages.value, current.value])].flatMap(page => page ? [page.shell.name] : [])),
+    replacesPage,
     renew,
   }
 }
