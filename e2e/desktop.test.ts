@@ -68,6 +68,11 @@ describe('the window', () => {
     await invoke('controller.forms.minimizeWindow')
     await until(async () => !await visible())
     await comesBackMaximised()
+    // A task bar closes minimised windows, too.
+    await invoke('controller.forms.minimizeWindow')
+    await until(async () => !await visible())
+    await desktop.page.close({ runBeforeUnload: true })
+    await comesBackMaximised()
   })
 
   it('opens a named window once, and hears when it closes', async () => {

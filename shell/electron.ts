@@ -33,4 +33,7 @@ export class Tray extends EventEmitter {
   setContextMenu() {}
 }
 
+/** For menu bars of other systems. */
+export const nativeImage = {}
+
 export const Menu = { setApplicationMenu: () => undefined, buildFromTemplate: (items: object[]) => ({ items }) }

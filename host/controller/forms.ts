@@ -1,4 +1,4 @@
-import { app, BrowserWindow } from 'electron'
+import { app, BrowserWindow, type IpcMainInvokeEvent } from 'electron'
 import { pick } from 'lodash-es'
 import type { SubWindowOptions, WindowSize } from '@/contract/host'
 import { Controller, type ChannelsOf } from '../framework/controllers'
@@ -11,13 +11,13 @@ import { services } from '../service/services'
 const OPTIONS = ['title', 'width', 'height', 'x', 'y', 'frame', 'center', 'resizable', 'show', 'backgroundColor'] satisfies (keyof SubWindowOptions)[]
 
 export class FormController extends Controller implements ChannelsOf<'forms'> {
-  minimizeWindow() {
-    BrowserWindow.getFocusedWindow()?.minimize()
+  minimizeWindow(_argument: void, event: IpcMainInvokeEvent) {
+    clickedWindow(event).minimize()
     return 'minimize' as const
   }
 
-  maximizeWindow() {
-    const window = BrowserWindow.getFocusedWindow() ?? windows.main
+  maximizeWindow(_argument: void, event: IpcMainInvokeEvent) {
+    const window = clickedWindow(event)
     if (!window.isMaximized()) {
       window.maximize()
       return 'maximize' as const
@@ -27,10 +27,10 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
     return 'unmaximize' as const
   }
 
-  closeWindow() {
-    const window = BrowserWindow.getFocusedWindow()
+  closeWindow(_argument: void, event: IpcMainInvokeEvent) {
+    const window = clickedWindow(event)
     if (window === windows.main) app.quit()
-    else if (window) closeSubWindow(window)
+    else closeSubWindow(window)
   }
 
   closeSubWindow(name: string) {
@@ -69,10 +69,8 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
     services('form').setMinimumResolution()
   }
 
-  /** A client that has just started may not have the focus yet. */
-  openConsole() {
-    const window = BrowserWindow.getFocusedWindow() ?? windows.main
-    window.webContents.openDevTools()
+  openConsole(_argument: void, event: IpcMainInvokeEvent) {
+    clickedWindow(event).webContents.openDevTools()
   }
 
   openNewWindow({ content, windowName, windowConfig }: { content: string, windowName: string, windowConfig?: SubWindowOptions }) {
@@ -92,6 +90,14 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
   replaceMainWindow() {}
   addSonWindow() {}
   getCurrentWindow() {}
+}
+
+/**
+ * The one with the focus, as a rule. A client that has just started has none yet, and a page that saves before it
+ * closes may have lost it to another program.
+ */
+function clickedWindow({ sender }: IpcMainInvokeEvent): BrowserWindow {
+  return BrowserWindow.getFocusedWindow() ?? windows.find(sender.id)!
 }
 
 function closeSubWindow(window: BrowserWindow) {

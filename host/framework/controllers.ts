@@ -1,4 +1,4 @@
-import { ipcMain } from 'electron'
+import { ipcMain, type IpcMainInvokeEvent } from 'electron'
 import type { HostCalls, HostChannel } from '@/contract/host'
 import { log } from './logger'
 import { Component } from './registry'
@@ -8,7 +8,7 @@ import { openInBrowser } from './windows'
 /** The methods that one controller owes the interface, by the contract's table of channels. */
 export type ChannelsOf<Module extends string> = {
   [Channel in HostChannel as Channel extends `controller.${Module}.${infer Method}` ? Method : never]:
-  (argument: HostCalls[Channel]['argument']) => HostCalls[Channel]['answer'] | Promise<HostCalls[Channel]['answer']>
+  (argument: HostCalls[Channel]['argument'], event: IpcMainInvokeEvent) => HostCalls[Channel]['answer'] | Promise<HostCalls[Channel]['answer']>
 }
 
 export abstract class Controller extends Component {}
@@ -22,9 +22,9 @@ export function openChannels(controllers: Record<string, Controller>): void {
     for (const method of Object.getOwnPropertyNames(Object.getPrototypeOf(controller))) {
       if (method === 'constructor') continue
       const channel = `controller.${module}.${method}`
-      ipcMain.handle(channel, ({ senderFrame }, argument: unknown) => {
-        if (!isInterface(senderFrame)) throw new Error(`${channel} is not offered to this page`)
-        return (controller as Record<string, (argument: unknown) => unknown>)[method](argument)
+      ipcMain.handle(channel, (event, argument: unknown) => {
+        if (!isInterface(event.senderFrame)) throw new Error(`${channel} is not offered to this page`)
+        return (controller as Record<string, (argument: unknown, event: IpcMainInvokeEvent) => unknown>)[method](argument, event)
       })
     }
   }

@@ -41,9 +41,9 @@ export const windows = {
     const { main } = this
     const shown = main.webContents.getURL()
     if (shown && !isStartPage(shown)) void main.loadURL(startPage)
-    // Showing a minimised window would also take its maximised state away.
+    // Showing a minimised window would also take its maximised state away; one that was closed after that is hidden as well.
     if (main.isMinimized()) main.restore()
-    else main.show()
+    main.show()
     main.focus()
   },
 }

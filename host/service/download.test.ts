@@ -51,12 +51,14 @@ it('records how far each download has come, and how it ended', () => {
   expect(first('updated', 'progressing', 499)).not.toHaveProperty('speed')
   expect(first('updated', 'progressing', 999)).toMatchObject({ status: 1, downloadRatio: 99, speed: 1000 })
   expect(first('updated', 'interrupted', 999)).toMatchObject({ status: 1, isPaused: true })
-  expect(first('done', 'cancelled', 999)).toMatchObject({ status: -1, downloadRatio: 99 })
+  // The server begins again.
+  expect(first('updated', 'progressing', 0)).toMatchObject({ status: 1, isPaused: false, speed: 0 })
+  expect(first('done', 'cancelled', 500)).toMatchObject({ status: -1, downloadRatio: 50 })
   // Begun at the same moment, from a server that tells no size.
   const second = download(2.25, 0)
   second('updated', 'progressing', 10)
   expect(second('done', 'completed', 20)).toMatchObject({ status: 2, downloadRatio: 100, bytesReceived: 20 })
-  expect(progress).toEqual([0.49, 0.99, -1, -1, -1])
+  expect(progress).toEqual([0.49, 0.99, -1, 0, -1, -1])
   expect(service.getAllTask().map(({ taskId, status }) => [taskId, status])).toEqual([[1, -1], [2.25, -1], [2.251, 2]])
 })
 

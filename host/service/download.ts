@@ -40,7 +40,9 @@ export class DownloadService extends Component {
   private follow(window: BrowserWindow, item: DownloadItem) {
     const taskId = this.idOf(item)
     this.live.set(taskId, item)
+    let recorded = false
     const report = (status: DownloadRecord['status'], downloadRatio = ratioOf(item), isPaused = item.isPaused()) => {
+      recorded = true
       this.write({ taskId, ...baseFields(item), isPaused, downloadRatio, status })
       if (!window.isDestroyed()) window.setProgressBar(status === 1 && !isPaused ? downloadRatio / 100 : -1)
     }
@@ -48,7 +50,7 @@ export class DownloadService extends Component {
     item.on('updated', (_event, state) => {
       // Broken off, it waits like a paused one until somebody goes on with it.
       if (state === 'interrupted') report(1, ratioOf(item), true)
-      else if (item.getReceivedBytes() && item.getTotalBytes()) report(1)
+      else if (recorded || (item.getReceivedBytes() && item.getTotalBytes())) report(1)
     })
     item.once('done', (_event, state) => state === 'completed' ? report(2, 100) : report(-1))
   }
@@ -77,7 +79,8 @@ export class DownloadService extends Component {
     const list = this.getAllTask()
     const index = list.findIndex(each => each.taskId === record.taskId)
     if (index < 0) list.push(record)
-    else list[index] = { ...list[index], ...record, speed: (record.bytesReceived - list[index].bytesReceived) / REPORT_SECONDS }
+    // Servers that can't go on where it broke off make it begin again.
+    else list[index] = { ...list[index], ...record, speed: Math.max(0, record.bytesReceived - list[index].bytesReceived) / REPORT_SECONDS }
     this.save(list, record.status === 1)
     send(UPDATE_CHANNEL, list.filter(each => this.live.has(each.taskId)))
   }

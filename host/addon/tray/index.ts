@@ -1,4 +1,5 @@
-import { app, Menu, Tray } from 'electron'
+import { app, Menu, nativeImage, Tray } from 'electron'
+import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { isQuitting } from '../../framework/application'
 import { config, hotReload } from '../../framework/config'
@@ -26,11 +27,16 @@ export class TrayAddon extends Component {
     // macOS tells of a click in the Dock, and of the program's own start, when there is nothing to see yet.
     window.once('show', () => app.on('activate', () => windows.showMain()))
 
-    this.tray = new Tray(join(homeDir(), icon))
+    this.tray = new Tray(pictureOf(join(homeDir(), icon)))
     this.tray.setToolTip(title)
     this.tray.setContextMenu(Menu.buildFromTemplate([
       { label: '显示', click: () => windows.showMain() },
       { label: '退出', click: () => app.quit() },
     ]))
   }
+}
+
+/** The menu bar of macOS shows a picture as large as it is: this one counts as drawn for a fine display. */
+function pictureOf(path: string) {
+  return process.platform === 'darwin' ? nativeImage.createFromBuffer(readFileSync(path), { scaleFactor: 2 }) : path
 }

@@ -7,12 +7,13 @@ const { window, showMain, state } = vi.hoisted(() => ({ window: { main: {} as Ev
 vi.mock('electron', async () => ({
   app: new (await import('node:events')).EventEmitter(),
   Menu: { buildFromTemplate: () => undefined },
+  nativeImage: { createFromBuffer: () => undefined },
   Tray: class { setToolTip() {} setContextMenu() {} },
 }))
 vi.mock('../../framework/application', () => ({ isQuitting: () => state.quitting }))
-vi.mock('../../framework/config', () => ({ hotReload: false, config: { get: () => ({ title: '', icon: '' }) } }))
+vi.mock('../../framework/config', () => ({ hotReload: false, config: { get: () => ({ title: '', icon: 'public/images/tray.png' }) } }))
 vi.mock('../../framework/logger', () => ({ log: { info: () => undefined } }))
-vi.mock('../../framework/paths', () => ({ homeDir: () => '/client' }))
+vi.mock('../../framework/paths', () => ({ homeDir: () => '' }))
 vi.mock('../../framework/windows', () => ({ windows: { get main() { return window.main }, showMain } }))
 
 it('hides a closed window, and shows it again when the Dock asks for it', () => {
