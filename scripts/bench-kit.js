@@ -11,7 +11,7 @@ const browser = await browsers.launch({ executablePath: chromium(), args: ['--al
 
 async function open(name) {
   const page = await browser.newPage({ viewport: { width: 1600, height: 900 } })
-  await page.goto(`${gallery}#${name}`)
+  await page.goto(`${gallery}?as=#${name}`)
   return page
 }
 

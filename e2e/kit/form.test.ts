@@ -124,7 +124,7 @@ it('leaves one record behind for the next, faults and all', async () => {
 })
 
 it('keeps a file that is sent for one record out of the next', async () => {
-  client = await openGallery('form-records', { as: 'creator' })
+  client = await openGallery('form-records')
   const { page } = client
   const release = await holdNext(client, uploadPath)
   const stored = page.waitForResponse(`**${uploadPath}`)

@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { forFile, openGallery } from '../support/client'
 import { file } from '../support/uploads'
 
-const client = await forFile(openGallery('rich-text', { as: 'creator' }))
+const client = await forFile(openGallery('rich-text'))
 client.page.setDefaultTimeout(15_000)
 beforeEach(() => client.page.reload())
 

@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { forFile, openGallery } from '../support/client'
 import { file, uploadPath } from '../support/uploads'
 
-const client = await forFile(openGallery('upload-control', { as: 'creator' }))
+const client = await forFile(openGallery('upload-control'))
 client.page.setDefaultTimeout(15_000)
 beforeEach(() => client.page.reload())
 

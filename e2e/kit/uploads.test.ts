@@ -5,7 +5,7 @@ import { file, uploadPath } from '../support/uploads'
 
 const MB = 1024 * 1024
 
-const client = await forFile(openGallery('uploads', { as: 'creator' }))
+const client = await forFile(openGallery('uploads'))
 client.page.setDefaultTimeout(15_000)
 beforeEach(() => client.page.reload())
 

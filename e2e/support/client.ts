@@ -6,9 +6,9 @@ import { chromium, type BrowserContext, type Page } from 'playwright-core'
 import { afterAll } from 'vitest'
 import type { Settings } from '@/service/engine/settings'
 import { copySamples } from '@/service/samples/copies'
-import type { SampleAccount } from '@/service/samples/people'
+import { sampleAccounts, type SampleAccount } from '@/service/samples/people'
 import { startServer, type Running } from '@/service/server'
-import { keepToken, signIn } from './sign-in'
+import { signIn } from './sign-in'
 
 /** Built into the interface; the browser is told where that really is. */
 const GATEWAY = '127.0.0.1:8170'
@@ -36,11 +36,9 @@ export async function openClient({ as, settings, path = '' }: Options & { path?:
   return client
 }
 
-/** One of the kit's components alone, as ui/kit/gallery/cases/ sets it up. */
-export async function openGallery(name: string, { as, settings }: Options = {}): Promise<Client> {
-  const client = await open(`${galleryPage}#${name}`, settings)
-  if (as) await keepToken(client, as)
-  return client
+/** A component alone, as a case of the gallery (ui/kit/gallery/main.ts) sets it up for the creator or whom the test names. */
+export function openGallery(name: string, { as = 'creator', settings }: Options = {}): Promise<Client> {
+  return open(`${galleryPage}?as=${sampleAccounts[as].mobile}#${name}`, settings)
 }
 
 /** For all tests of a file, which close it behind them: `const { page } = await forFile(openClient({ as: 'creator' }))` */
