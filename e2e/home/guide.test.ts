@@ -1,9 +1,11 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { SampleAccount } from '@/service/samples/people'
+import { holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { signIn } from '../support/sign-in'
 
-const { page } = await forFile(openClient())
+const client = await forFile(openClient())
+const { page } = client
 beforeEach(async () => {
   await page.evaluate('localStorage.clear(); location.hash = "/login"')
   await page.reload()
@@ -31,7 +33,20 @@ it('shows no step that may not be the user\'s, and can be closed meanwhile', asy
   await open()
   await guide().getByText('没有加载出来，请关闭后重试').waitFor()
   await button('关闭').click()
+
+  const releaseFirst = await holdNext(client, '/lh-comp/uws/ent/auth/draft_detail')
+  const asked = page.waitForRequest('**/draft_detail')
   await open()
+  await asked
+  await button('关闭').click()
+  const releaseSecond = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/apply/list')
+  await open()
+  const answered = page.waitForResponse('**/draft_detail')
+  await releaseFirst()
+  await (await answered).finished()
+  await page.waitForTimeout(100)
+  expect(await guide().locator('.step[inert]').count()).toBe(1)
+  await releaseSecond()
   await guide().getByRole('heading', { name: '等待申请通过' }).waitFor()
 })
 
