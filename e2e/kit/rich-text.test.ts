@@ -18,7 +18,8 @@ async function write(words: string) {
 
 it('reports what is typed and styled, and forgets it with the record', async () => {
   await write('请周知')
-  await expect.poll(value).toContain('值班表见附件。请周知</li>')
+  // At once: whoever saves right after typing saves all of it.
+  expect(await value()).toContain('值班表见附件。请周知</li>')
 
   await press('换一条公告')
   await expect.poll(() => field().innerText()).toBe('第二条公告')
