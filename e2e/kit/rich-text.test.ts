@@ -81,3 +81,14 @@ it('takes no input while it is locked, and no pictures without a place for them'
   await client.page.locator('#bare').getByRole('button', { name: '图片' }).click()
   await client.page.getByText('此页面不支持上传图片').waitFor()
 })
+
+it('leaves its menu, then its full size, with Escape', async () => {
+  await press('全屏')
+  await field().click()
+  await press('样式')
+  for (const part of ['.t-editor-styles', '.jodit_fullsize']) {
+    await client.page.locator(part).waitFor()
+    await client.page.keyboard.press('Escape')
+    await client.page.locator(part).waitFor({ state: 'detached' })
+  }
+})
