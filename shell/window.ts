@@ -119,7 +119,8 @@ export class BrowserWindow extends EventEmitter {
     this.step(async () => {
       const { maximized } = this
       if (hidden) await this.limit()
-      if (hidden && maximized) await this.x11?.setState(this.xWindow, ...MAXIMIZED)
+      // Also forgets that it was minimised, or it would come back so.
+      if (hidden) await this.x11?.setState(this.xWindow, ...maximized ? MAXIMIZED : [])
       await this.x11?.show(this.xWindow)
       await this.x11?.activate(this.xWindow)
       if (!hidden) return
