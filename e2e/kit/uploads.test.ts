@@ -68,7 +68,8 @@ it('shows how far a file has come, and takes it for stored only when the service
   expect(await value('ordered')).toEqual(['清单.pdf', '投标函及附录.docx', '报价汇总表.xlsx', '施工现场.png'])
 
   await row.hover()
-  await row.getByTitle('删除').click()
+  // The second click hits the next row, which stays.
+  await row.getByTitle('删除').dblclick()
   const rows = client.page.locator('#ordered li')
   await rows.first().dragTo(rows.nth(1), { targetPosition: { x: 200, y: 50 }, steps: 10 })
   await expect.poll(() => value('ordered')).toEqual(['报价汇总表.xlsx', '投标函及附录.docx', '施工现场.png'])
