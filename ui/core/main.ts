@@ -9,7 +9,7 @@ import { copy } from './directives/copy'
 import { insertFirstIcons } from './icons/sprite'
 import { loadOutsideScripts } from './outside-scripts'
 import { claimEntry } from './router/entry-owner'
-import { guard } from './router/guard'
+import { getPageTitle, guard } from './router/guard'
 import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
 import { getToken, setToken } from './storage/sign-in-keys'
@@ -33,7 +33,11 @@ enforceContentPolicy()
 const router = useRouter()
 NProgress.configure({ showSpinner: false })
 router.beforeEach(guard)
-router.afterEach(() => void NProgress.done())
+router.afterEach(() => {
+  NProgress.done()
+  // A refused navigation ends where it began.
+  document.title = getPageTitle(router.currentRoute.value)
+})
 router.afterEach(claimEntry)
 router.onError(() => void NProgress.done())
 
