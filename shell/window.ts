@@ -184,6 +184,8 @@ export class BrowserWindow extends EventEmitter {
     this.step(() => this.limit())
   }
 
+  getSize = () => [this.size.width, this.size.height]
+  getMinimumSize = () => [this.minimum.width, this.minimum.height]
   isFocused = () => BrowserWindow.getFocusedWindow() === this
   isMaximized = () => this.maximized
   isMinimized = () => this.minimized

@@ -21,6 +21,10 @@ export class FormService extends Component {
     window.on('maximize', () => send(MONITOR_SCREEN_SIZE_CHANNEL, true))
     window.on('unmaximize', () => {
       send(MONITOR_SCREEN_SIZE_CHANNEL, false)
+      // macOS goes back to the size of the sign-in window, however small that is now.
+      const [width, height] = window.getSize()
+      const [leastWidth, leastHeight] = window.getMinimumSize()
+      if (width < leastWidth || height < leastHeight) window.setSize(Math.max(width, leastWidth), Math.max(height, leastHeight))
       window.center()
     })
   }
