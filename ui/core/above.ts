@@ -14,7 +14,7 @@ export interface Question {
 export interface Above {
   confirm: (question: Question) => void
   /** The company that the user works in is theirs no longer. */
-  leaveCompany: () => void
+  leaveCompany: () => Promise<unknown>
   /** The stores are made of requests, which need them in turn. */
   user: typeof useUserStore
   graphical: typeof useGraphicalStore

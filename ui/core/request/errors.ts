@@ -28,12 +28,19 @@ const showError = showMessage('error')
 /** A refusal of what nobody has asked for is told only where it has consequences. */
 export function requestErrorHandler(error: RequestError, quiet = false): void {
   const { code } = error
-  if (code === NO_MEMBER) return above().leaveCompany()
+  if (code === NO_MEMBER) return leaveCompany()
   if (code === STORAGE_FULL) return uploadFileFull()
   const endsSignIn = accountErrCode.includes(code)
   if (!quiet || endsSignIn) showError(textOf(error))
   if (banCode.includes(code)) ElMessage.warning(`账号已封禁，请联系客服${SERVICE_PHONE}`)
   if (endsSignIn) void above().user().logout()
+}
+
+let leaving: Promise<unknown> | undefined
+
+/** What is asked for on the way out may be refused as well, which must not start it again. */
+function leaveCompany(): void {
+  leaving ??= above().leaveCompany().finally(() => { leaving = undefined })
 }
 
 /** Tells the user where there was no answer at all. */

@@ -12,7 +12,8 @@ vi.mock('element-plus/es/components/message/index.mjs', () => ({
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
 
 const REFRESH = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
-const leaveCompany = vi.fn()
+/** Asks for something on the way out, as the real one does. */
+const leaveCompany = vi.fn((): Promise<unknown> => post('/lh-comp/leave').catch(() => {}))
 const confirm = vi.fn()
 
 /** What the service received, and what it answers. */
@@ -192,9 +193,10 @@ it('says one thing in three seconds', async () => {
   expect(toasts).toHaveLength(2)
 })
 
-it('leaves the company that refuses its former member, and asks when the storage is full', async () => {
+it('leaves the company that refuses its former member once, and asks when the storage is full', async () => {
   answer = () => ({ code: 22000 })
   await expect(post('/lh-comp/1')).rejects.toThrow()
+  await leaveCompany.mock.results[0].value
   expect(leaveCompany).toHaveBeenCalledOnce()
   answer = () => ({ code: 22002 })
   await expect(post('/lh-comp/1')).rejects.toThrow()

@@ -23,7 +23,7 @@ vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: 
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
 vi.mock('element-plus/es/components/loading/index.mjs', () => ({ ElLoading: { service: () => ({ close: closeVeil }) } }))
 
-handOver({ confirm: () => {}, leaveCompany: () => {}, user: useUserStore, graphical: useGraphicalStore })
+handOver({ confirm: () => {}, leaveCompany: async () => {}, user: useUserStore, graphical: useGraphicalStore })
 
 const keys = { token: 'mine', refreshToken: 'r', crt: '2026-01-05 10:00:00', exp: '2026-01-05 12:00:00', refreshExp: '2026-01-06 10:00:00' }
 const company = { entId: 3, enterpriseName: '鹿溪建工', realName: '周以宁', auditStepStatus: 0, dftStatus: 1 }

@@ -36,7 +36,7 @@ if (!load) {
   installKit(app)
   app.directive('copy', copy)
   app.directive('bid-role', bidRole)
-  handOver({ confirm: WorkConfirm, leaveCompany: () => {}, user: useUserStore, graphical: useGraphicalStore })
+  handOver({ confirm: WorkConfirm, leaveCompany: async () => {}, user: useUserStore, graphical: useGraphicalStore })
   void insertIconSprite()
   if (account) await signIn().catch(console.warn)
 
