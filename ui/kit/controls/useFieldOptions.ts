@@ -16,6 +16,8 @@ export function useFieldOptions<Field extends ControlField>(fields: readonly Fie
     loading[key] = true
     try {
       const reply = await field.request(field.requestParams ?? {})
+      // Its owner has set others meanwhile.
+      if (!lacking.has(key)) return
       const list: unknown = path ? get(reply, path) : reply
       // A refusal comes with no list.
       if (Array.isArray(list)) setFieldOptions(key, list)
