@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { readSample } from '@/service/samples/files'
 import { sampleUser } from '@/service/samples/people'
+import { answerNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 
 const client = await forFile(openClient({ as: 'creator' }))
@@ -17,7 +18,9 @@ it('lights up for unread messages until they are read', async () => {
   expect(unread()).toBeGreaterThan(0)
   await page.locator('.prompt').waitFor()
 
+  await answerNext(client, '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_rcd_query', { code: 1001 })
   await tool('消息').click()
+  await panel().getByRole('button', { name: '重试' }).click()
   const rows = panel().locator('.message-item')
   await rows.nth(9).waitFor()
   await rows.last().scrollIntoViewIfNeeded()
@@ -26,6 +29,10 @@ it('lights up for unread messages until they are read', async () => {
   await expect.poll(unread).toBe(0)
 
   await panel().getByRole('button', { name: '活动通知' }).click()
+  await answerNext(client, '/lh-comp/uws/actask/info/detail', { code: 2001, message: '活动已结束', data: null })
+  await panel().locator('.message-wall button').first().click()
+  await toast('活动已结束')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(1)
   await panel().locator('.message-wall button').first().click()
   await page.getByText('活动时间：').waitFor()
   await page.keyboard.press('Escape')

@@ -44,3 +44,9 @@ it('goes on by itself after rows only, and asks for a refused page again', async
   await list.load()
   expect(list.state).toBe('finished')
 })
+
+it('ends with an answer that holds no list', async () => {
+  const list = useGrowingList<{ id: number }>({ request: async () => ({ code: 0, message: '', data: {} }), id: 'id' })
+  expect(await list.load()).toBe(true)
+  expect(list).toMatchObject({ state: 'finished', rows: [], total: 0 })
+})

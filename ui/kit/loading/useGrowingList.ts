@@ -6,7 +6,7 @@ import { useLatest } from '../useLatest'
 
 interface Options<Row> {
   /** Asks for a page, counted from 1. What else it asks for may change: `restart` then begins anew. */
-  request: (pageNum: number) => Promise<ResponseEnvelope<{ list: Row[], total: number | string }>>
+  request: (pageNum: number) => Promise<ResponseEnvelope<{ list?: Row[] | null, total?: number | string }>>
   /** Tells rows apart. */
   id: keyof Row
   pageSize?: number
@@ -40,12 +40,12 @@ export function useGrowingList<Row extends object>({ request, id, pageSize = DEF
       state.value = 'failed'
       return false
     }
-    const page = data.list
+    const page = data.list ?? []
     // Where pages have moved meanwhile, some of the rows are here already.
     const known = new Set(rows.value.map(row => row[id]))
     const fresh = page.filter(row => !known.has(row[id]))
     rows.value.push(...prepare(fresh))
-    total.value = Number(data.total)
+    total.value = Number(data.total ?? 0)
     read = pageNum * pageSize - (missing - missingBefore)
     if (!page.length || rows.value.length - missing >= total.value) state.value = 'finished'
     else state.value = fresh.length ? 'more' : 'paused'

@@ -15,7 +15,7 @@ export interface PageModel {
 }
 
 /** What the request of a list answers: rows alone, or with their number and that of each tab. */
-type Listed<Row> = Row[] | { list: Row[], total?: number | string, tabsTotal?: TabTotal[] }
+type Listed<Row> = Row[] | { list?: Row[] | null, total?: number | string, tabsTotal?: TabTotal[] }
 
 interface Options<Question, Row, Data> {
   /** Any wrapper whose service answers a list. */
@@ -67,7 +67,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     if (!data) return keepOrForget()
 
     const { list, total, tabsTotal: totals } = Array.isArray(data) ? { list: data, total: data.length } : data
-    tableData.value = list
+    tableData.value = list ?? []
     page.value.total = Number(total ?? 0)
     tabsTotal.value = totals ?? tabsTotal.value
     if (!isEqual(question, answered.value)) answered.value = question

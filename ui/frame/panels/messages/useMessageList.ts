@@ -12,10 +12,9 @@ export function useMessageList(criteria: () => MessageQuery = () => ({})) {
     id: 'rcdId',
   })
 
-  /** Answers whether the first page has arrived and is still wanted. */
-  function search(srcType = kind.value): Promise<boolean> {
+  function search(srcType = kind.value): void {
     kind.value = srcType
-    return list.restart()
+    void list.restart()
   }
 
   return { kind, list, search }
