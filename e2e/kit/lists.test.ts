@@ -29,6 +29,12 @@ it('sorts, pages and ticks rows across pages', async () => {
   await row('第23标段').waitFor()
   expect((await state()).last).toEqual({ pageNum: 1, pageSize: 10, pageNeedCount: true, sortField: 'projCode', sortOrder: 'desc', listType: 1 })
 
+  await page.getByRole('tab', { name: '已完成' }).click()
+  await table.getByText('招标编号').waitFor({ state: 'detached' })
+  await page.getByRole('tab', { name: '待审核' }).click()
+  await table.locator('th.descending', { hasText: '招标编号' }).waitFor()
+  await row('第23标段').waitFor()
+
   await page.getByRole('listitem', { name: '第 3 页' }).click()
   await page.locator('.el-pagination .el-select').click()
   const { times } = await state()
