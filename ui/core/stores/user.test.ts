@@ -79,6 +79,16 @@ it('opens the desktop for a user without companies, and the choice of edition fo
   expect(readLocal('CUR_ENTERPRISE')).toEqual(company)
 })
 
+it('shows no profile from before a change', async () => {
+  let late = (_: object) => {}
+  account.getUserInfo.mockReturnValueOnce(new Promise(resolve => late = resolve))
+  const before = user.getUserInfo()
+  await user.getUserInfo()
+  late({ code: 0, data: { userId: 7, nickName: '旧名', bindPhone: '13800000001', headImg: {} } })
+  await before
+  expect(user.nickName).toBe('以宁')
+})
+
 it('lets the newest question about the company win, and no rights move over', async () => {
   const of = (entId: number) => ({ code: 0, data: [{ ...company, entId }] })
   let late = (_: object) => {}

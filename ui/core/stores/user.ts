@@ -49,7 +49,8 @@ interface UserState {
   loading: boolean
 }
 
-/** Of the questions about the user's company only the last one counts. */
+/** Of the questions about the user, and of those about the company, only the last one counts. */
+let newestProfile = 0
 let newestCompany = 0
 
 export const useUserStore = defineStore('user', {
@@ -81,7 +82,9 @@ export const useUserStore = defineStore('user', {
 
   actions: {
     async getUserInfo(): Promise<UserProfile> {
+      const mine = ++newestProfile
       const data = dataOf(await account.getUserInfo())
+      if (mine !== newestProfile) return data
       this.userInfo = {
         ...data,
         avatar: data.headImg?.srcImgUrl || defaultAvatar,
