@@ -27,7 +27,8 @@ export function useDragScroll(strip: Readonly<Ref<HTMLElement | null>>) {
     grip = undefined
   })
   useEventListener(strip, 'click', (event) => {
-    if (dragged) event.stopPropagation()
+    // The keyboard clicks too, without a pointer that could have dragged.
+    if (dragged && event.detail) event.stopPropagation()
     dragged = false
   }, { capture: true })
 
