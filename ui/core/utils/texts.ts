@@ -1,6 +1,7 @@
 const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', '\'': '&#39;' }
 
-const escapeMarkup = (text: string) => text.replace(/[&<>"']/g, sign => markup[sign])
+/** For names and texts of users that stand in markup. */
+export const escapeMarkup = (text: string) => text.replace(/[&<>"']/g, sign => markup[sign])
 
 /** The content as markup with every occurrence of the word in orange; only that colouring is markup. */
 export function highlightTitle({ content, word }: { content?: string | null, word?: string | null }): string {
