@@ -28,6 +28,7 @@ it('shows one web page after the other in the same tab, each with what was typed
   await company.fill('鹿溪建工')
   await go(page, '/workbench/home')
   await frame.waitFor({ state: 'hidden' })
+  await go(page, '/workbench')
   await page.evaluate('location.hash = "/nowhere"')
   await page.getByRole('button', { name: '返回' }).click()
   await tab('公告/100%').click()
