@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { useGrowingList } from './useGrowingList'
 
 /** A service that holds `all`, and can be told to refuse. */
@@ -49,4 +49,28 @@ it('ends with an answer that holds no list', async () => {
   const list = useGrowingList<{ id: number }>({ request: async () => ({ code: 0, message: '', data: {} }), id: 'id' })
   expect(await list.load()).toBe(true)
   expect(list).toMatchObject({ state: 'finished', rows: [], total: 0 })
+})
+
+it('repeats the question of the first page until it begins anew, once for several changes in a row', async () => {
+  vi.useFakeTimers()
+  let word = '学校'
+  const asked: string[] = []
+  const list = useGrowingList({
+    question: () => word,
+    request: async (pageNum, question) => {
+      asked.push(`${question}${pageNum}`)
+      return { code: 0, message: '', data: { list: [{ id: pageNum }], total: 9 } }
+    },
+    id: row => row.id,
+    pageSize: 1,
+  })
+  await list.load()
+  word = '医院'
+  await list.load()
+  const restarts = [list.restart(500), list.restart(500)]
+  list.next(true)
+  await vi.advanceTimersByTimeAsync(500)
+  expect(await Promise.all(restarts)).toEqual([false, true])
+  expect(asked).toEqual(['学校1', '学校2', '医院1'])
+  vi.useRealTimers()
 })

@@ -4,11 +4,13 @@ import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
 import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from '../useLatest'
 
-interface Options<Row> {
-  /** Asks for a page, counted from 1. What else it asks for may change: `restart` then begins anew. */
-  request: (pageNum: number) => Promise<ResponseEnvelope<{ list?: Row[] | null, total?: number | string }>>
+interface Options<Row, Question> {
+  /** Asks for a page, counted from 1. */
+  request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<{ list?: Row[] | null, total?: number | string }>>
+  /** What is asked for beside the page. Later pages repeat the question of the first, until `restart` asks anew. */
+  question?: () => Question
   /** Tells rows apart. */
-  id: keyof Row
+  id: keyof Row | ((row: Row) => unknown)
   pageSize?: number
   /** Adds to a page's rows what the screen keeps in them. */
   prepare?: (page: Row[]) => Row[]
@@ -17,7 +19,9 @@ interface Options<Row> {
 export type GrowingRows<Row extends object> = ReturnType<typeof useGrowingList<Row>>
 
 /** A list that grows page by page. `GrowingList` draws it and asks for the next page when its end comes into sight. */
-export function useGrowingList<Row extends object>({ request, id, pageSize = DEFAULT_PAGE_SIZE, prepare = page => page }: Options<Row>) {
+export function useGrowingList<Row extends object, Question = undefined>(
+  { request, question, id, pageSize = DEFAULT_PAGE_SIZE, prepare = page => page }: Options<Row, Question>,
+) {
   const rows: Ref<Row[]> = ref([])
   /** -1 until the first answer. */
   const total = ref(-1)
@@ -26,7 +30,9 @@ export function useGrowingList<Row extends object>({ request, id, pageSize = DEF
   /** How many places of the service's list have been read, and how many rows on show it no longer holds. */
   let read = 0
   let missing = 0
+  let asked: Question | undefined
 
+  const keyOf = (row: Row) => id instanceof Function ? id(row) : row[id]
   const latest = useLatest()
 
   /** Answers whether the page has arrived and is still wanted. */
@@ -34,7 +40,8 @@ export function useGrowingList<Row extends object>({ request, id, pageSize = DEF
     const pageNum = Math.floor(read / pageSize) + 1
     const missingBefore = missing
     state.value = 'loading'
-    const data = await latest(request(pageNum).then(dataOf).catch(() => null))
+    asked ??= question?.()
+    const data = await latest(request(pageNum, asked as Question).then(dataOf).catch(() => null))
     if (data === undefined) return false
     if (!data) {
       state.value = 'failed'
@@ -42,8 +49,8 @@ export function useGrowingList<Row extends object>({ request, id, pageSize = DEF
     }
     const page = data.list ?? []
     // Where pages have moved meanwhile, some of the rows are here already.
-    const known = new Set(rows.value.map(row => row[id]))
-    const fresh = page.filter(row => !known.has(row[id]))
+    const known = new Set(rows.value.map(keyOf))
+    const fresh = page.filter(row => !known.has(keyOf(row)))
     rows.value.push(...prepare(fresh))
     total.value = Number(data.total ?? 0)
     read = pageNum * pageSize - (missing - missingBefore)
@@ -59,10 +66,14 @@ export function useGrowingList<Row extends object>({ request, id, pageSize = DEF
     total.value = -1
     state.value = 'more'
     read = missing = 0
+    asked = undefined
   }
 
-  function restart(): Promise<boolean> {
+  /** Begins anew, after a pause (in milliseconds) where several changes in a row are to cost one request. */
+  async function restart(pause = 0): Promise<boolean> {
     clear()
+    state.value = 'loading'
+    if (pause && !await latest(new Promise(resolve => setTimeout(resolve, pause, true)))) return false
     return load()
   }
 

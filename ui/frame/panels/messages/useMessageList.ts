@@ -8,7 +8,8 @@ import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
 export function useMessageList(criteria: () => MessageQuery = () => ({})) {
   const kind = ref<MessageKind>()
   const list = useGrowingList({
-    request: pageNum => getUserMsgRcd({ pageNum, pageSize: DEFAULT_PAGE_SIZE, pageNeedCount: true, srcType: kind.value, hasMsgCtt: true, ...criteria() }),
+    question: () => ({ srcType: kind.value, hasMsgCtt: true, ...criteria() }),
+    request: (pageNum, question) => getUserMsgRcd({ pageNum, pageSize: DEFAULT_PAGE_SIZE, pageNeedCount: true, ...question }),
     id: 'rcdId',
   })
 
