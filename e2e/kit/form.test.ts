@@ -110,9 +110,9 @@ it('leaves one record behind for the next, faults and all', async () => {
     await page.locator('.is-error').first().waitFor()
     await field('邮箱').locator('input').click()
     await press(way)
-    // As long as a fault takes to show.
+    // As long as a fault takes to show. The old ones may still be fading.
     await page.waitForTimeout(300)
-    expect(await faults()).toEqual([])
+    await expect.poll(faults).toEqual([])
     expect(await page.locator('.is-error').count()).toBe(0)
   }
   expect(await field('名称').locator('input').inputValue()).toBe('重置之后')
