@@ -1,0 +1,117 @@
+import { beforeEach, expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openGallery } from '../support/client'
+
+const MEMBERS = '/lh-comp/uws/ent/notice/ent_user_list'
+const TREE = '/lh-comp/uws/ent/notice/select_user'
+
+const client = await forFile(openGallery('team/people'))
+const { page } = client
+const picker = page.getByRole('dialog', { name: '选择人员' })
+const click = (name: string) => picker.getByRole('button', { name, exact: true }).click()
+const tab = (name: string) => picker.getByRole('tab', { name }).click()
+const box = (name: string) => picker.getByRole('checkbox', { name })
+/** The control itself is drawn around the box. */
+const drawn = (name: string) => box(name).locator('..')
+const chosen = () => picker.locator('.chosen li').allTextContents()
+const told = () => page.locator('output').first().textContent()
+
+async function pick(button: string) {
+  await page.getByRole('button', { name: button, exact: true }).click()
+  await picker.waitFor()
+}
+
+async function done(button = '确定') {
+  await click(button)
+  await picker.waitFor({ state: 'hidden' })
+}
+
+beforeEach(async () => void await page.reload())
+
+it('chooses people by name and departments by their place, and keeps who has left the company', async () => {
+  await pick('选择成员')
+  await click('全部清除')
+  await done('取消')
+  await pick('选择成员')
+  expect((await chosen())[0]).toContain('已离职的成员')
+
+  await picker.getByPlaceholder('请输入姓名').fill('郑书瑶')
+  await tab('部门')
+  await click('搜索成员')
+  await drawn('郑书瑶').click()
+  expect(await picker.getByPlaceholder('请输入姓名').inputValue()).toBe('')
+  await click('搜索成员')
+  await drawn('周以宁').waitFor()
+  await tab('部门')
+  await click('经营中心')
+  await drawn('投标部').click()
+  await click('造价部')
+  expect(await box('郑书瑶').isChecked()).toBe(true)
+  await click('全部部门')
+  await picker.getByRole('button', { name: '移除' }).nth(1).click()
+  await done()
+  // A star marks what is no member of the tree.
+  expect(await told()).toBe('已离职的成员* 郑书瑶 投标部*')
+})
+
+it('takes one person where one is asked for, and neither departments nor whom it must not', async () => {
+  await pick('选择成员')
+  await click('全部清除')
+  await tab('成员')
+  await drawn('郑书瑶').click()
+  await done()
+  await pick('选择接收方')
+  await drawn('周以宁').click()
+  await drawn('林若澄').click()
+  expect(await chosen()).toEqual(['林若澄'])
+  expect(await box('郑书瑶').isDisabled()).toBe(true)
+  await tab('部门')
+  expect(await box('经营中心').isDisabled()).toBe(true)
+  await done()
+})
+
+it('serves as a field, which a dialog that closes does not open again', async () => {
+  await page.getByRole('button', { name: '弹窗表单' }).click()
+  const head = page.getByPlaceholder('请选择部门负责人')
+  await head.click()
+  await drawn('周以宁').click()
+  await done()
+  await head.click()
+  await click('全部清除')
+  await done()
+  expect(await head.inputValue()).toBe('周以宁')
+
+  await page.getByPlaceholder('请选择', { exact: true }).click()
+  await drawn('周以宁').click()
+  await drawn('林若澄').click()
+  await done()
+  const recipients = page.getByRole('dialog', { name: '新建部门' }).locator('.el-tag')
+  await recipients.first().locator('.el-tag__close').click()
+  await expect.poll(() => recipients.allTextContents()).toEqual(['林若澄'])
+  await page.waitForTimeout(300)
+  expect(await picker.isVisible()).toBe(false)
+  await recipients.click()
+  await picker.waitFor()
+})
+
+it('asks again for what did not come, and only the newest search counts', async () => {
+  // The case has four pickers, which ask as soon as they are there.
+  await answerNext(client, MEMBERS, { code: 1001, times: 5 })
+  await answerNext(client, TREE, { code: 1001, times: 4 })
+  await page.reload()
+  await pick('选择成员')
+  await picker.getByRole('button', { name: '重试' }).click()
+  await drawn('周以宁').waitFor()
+  await tab('部门')
+  await drawn('经营中心').waitFor()
+
+  const release = await holdNext(client, MEMBERS)
+  await picker.getByPlaceholder('请输入姓名').fill('周以宁')
+  await click('搜索成员')
+  await picker.getByPlaceholder('请输入姓名').fill('林若澄')
+  await click('搜索成员')
+  await expect.poll(() => box('周以宁').count()).toBe(0)
+  await release()
+  await page.waitForTimeout(200)
+  expect(await drawn('林若澄').isVisible()).toBe(true)
+})
