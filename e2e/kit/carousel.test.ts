@@ -1,0 +1,32 @@
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
+
+const { page } = await forFile(openGallery('carousel'))
+const press = (name: string) => page.getByRole('button', { name }).click()
+/** The page of one, the left card of the other, and clicks on either. */
+const state = () => page.locator('output').textContent()
+
+async function drag(text: string, by: number) {
+  const { x, y } = (await page.getByText(text).boundingBox())!
+  await page.mouse.move(x + 20, y + 60)
+  await page.mouse.down()
+  await page.mouse.move(x + 20 + by, y + 60, { steps: 10 })
+  await page.mouse.up()
+}
+
+it('goes by dragging, which clicks nothing, and by number, and never past its last slide', async () => {
+  await drag('城北保障性住房三期', -150)
+  await expect.poll(state).toBe('1 0 0')
+  await press('第3页')
+  await expect.poll(state).toBe('2 0 0')
+  await press('只剩一页')
+  await expect.poll(state).toBe('0 0 0')
+
+  await drag('资料 4', -200)
+  await expect.poll(state).toMatch(/^0 [1-8] 0$/)
+  for (let times = 0; times < 9; times++) await press('下一张')
+  await expect.poll(state).toBe('0 8 0')
+  await press('再来一张')
+  await press('下一张')
+  await expect.poll(state).toBe('0 9 0')
+})
