@@ -1,0 +1,87 @@
+import { readFile } from 'node:fs/promises'
+import { beforeEach, expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openGallery } from '../support/client'
+
+const MEMBERS = '/lh-comp/uws/ent_rbac/ent/user/mgr/list'
+const EDIT = '/lh-comp/uws/ent_rbac/ent/user/mgr/edit'
+const CODE = '/lh-comp/uws/ent_rbac/ent/user/mgr/code/generator'
+
+const client = await forFile(openGallery('team/adding'))
+const { page, context } = client
+const click = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const field = (name: string) => page.getByPlaceholder(name, { exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const saved = () => page.locator('output').textContent()
+
+async function choose(option: string) {
+  await page.locator('.el-select').last().click()
+  await page.getByRole('option', { name: option, exact: true }).click()
+}
+
+beforeEach(async () => void await page.reload())
+
+it('adds a member once, by a number that can be one', async () => {
+  await click('添加成员')
+  await field('请输入姓名').fill('钱多多')
+  await choose('财务部')
+  await field('请输入手机号').fill('12800001234')
+  await click('确定')
+  await page.getByText('请输入正确的手机号').waitFor()
+  await field('请输入手机号').fill('13900001234')
+  await page.getByRole('button', { name: '确定' }).dblclick()
+  await toast('添加成功')
+  expect(await saved()).toBe('1')
+})
+
+it('keeps all departments of a member whose department stays, and never sends the number', async () => {
+  const deptList = [{ deptId: 1, deptName: '投标部' }, { deptId: 2, deptName: '造价部' }]
+  const member = { entUserId: 7, realName: '吴清和', bindPhone: '13800000013', bindEmail: '', position: '', deptList }
+  for (const [department, sent] of [['', [1, 2]], ['财务部', [expect.any(Number)]]] as const) {
+    await answerNext(client, MEMBERS, { data: { list: [member] } })
+    await answerNext(client, EDIT, { code: 0 })
+    await click('编辑吴清和')
+    await field('请输入联系邮箱').fill('wu@luxi.example')
+    if (department) await choose(department)
+    const request = page.waitForRequest(`**${EDIT}`)
+    await click('确定')
+    const { data } = (await request).postDataJSON()
+    expect(data).toMatchObject({ entUserId: 7, bindEmail: 'wu@luxi.example', deptList: sent })
+    expect(data).not.toHaveProperty('bindPhone')
+    await toast('修改成功')
+    await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  }
+})
+
+it('hands out no invitation that is valid longer than it says', async () => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  const copied = () => page.evaluate(() => navigator.clipboard.readText())
+  const copy = page.getByRole('button', { name: '复制链接' })
+  const validity = () => page.locator('.el-select').textContent()
+
+  await click('邀请成员')
+  const release = await holdNext(client, CODE)
+  await click('生成链接')
+  expect(await copy.isDisabled()).toBe(true)
+  await release()
+  await copy.click()
+  await toast('复制成功')
+  expect(await copied()).toMatch(/\/luhe-coh5\/#\/apply\?code=ent%3A\w+&type=orz$/)
+
+  await answerNext(client, CODE, { code: 1001 })
+  await choose('链接有效期1天')
+  await expect.poll(validity).toContain('7天')
+  await choose('链接有效期30天')
+  await expect.poll(validity).toContain('30天')
+  await expect.poll(() => copy.isEnabled()).toBe(true)
+  await page.getByRole('dialog', { name: '企业链接' }).locator('.el-dialog__headerbtn').click()
+
+  const request = page.waitForRequest(`**${CODE}`)
+  await page.getByRole('button', { name: '生成二维码' }).click()
+  expect((await request).postDataJSON().data.expireSecond).toBe(604800)
+  const download = page.waitForEvent('download')
+  await page.getByRole('button', { name: '保存二维码' }).click()
+  const file = await download
+  expect(file.suggestedFilename()).toMatch(/^鹿溪建工集团有限公司二维码/)
+  expect((await readFile(await file.path())).subarray(1, 4).toString()).toBe('PNG')
+})
