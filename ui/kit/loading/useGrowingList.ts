@@ -4,9 +4,9 @@ import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
 import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from '../useLatest'
 
-interface Options<Row, Question> {
+interface Options<Row, Question, Data> {
   /** Asks for a page, counted from 1. */
-  request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<{ list?: Row[] | null, total?: number | string }>>
+  request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<Data & { list?: Row[] | null, total?: number | string }>>
   /** What is asked for beside the page. Later pages repeat the question of the first, until `restart` asks anew. */
   question?: () => Question
   /** Tells rows apart. */
@@ -14,13 +14,15 @@ interface Options<Row, Question> {
   pageSize?: number
   /** Adds to a page's rows what the screen keeps in them. */
   prepare?: (page: Row[]) => Row[]
+  /** Takes what an answer holds beside rows and total. */
+  onReply?: (data: NoInfer<Data>) => void
 }
 
 export type GrowingRows<Row extends object> = ReturnType<typeof useGrowingList<Row>>
 
 /** A list that grows page by page. `GrowingList` draws it and asks for the next page when its end comes into sight. */
-export function useGrowingList<Row extends object, Question = undefined>(
-  { request, question, id, pageSize = DEFAULT_PAGE_SIZE, prepare = page => page }: Options<Row, Question>,
+export function useGrowingList<Row extends object, Question = undefined, Data = unknown>(
+  { request, question, id, pageSize = DEFAULT_PAGE_SIZE, prepare = page => page, onReply }: Options<Row, Question, Data>,
 ) {
   const rows: Ref<Row[]> = ref([])
   /** -1 until the first answer. */
@@ -56,6 +58,7 @@ export function useGrowingList<Row extends object, Question = undefined>(
     read = pageNum * pageSize - (missing - missingBefore)
     if (!page.length || rows.value.length - missing >= total.value) state.value = 'finished'
     else state.value = fresh.length ? 'more' : 'paused'
+    onReply?.(data)
     return true
   }
 
