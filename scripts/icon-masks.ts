@@ -28,9 +28,9 @@ export function iconMasks(): Plugin {
       return [common, ...[...known].sort().map(rule)].join('\n')
     },
     // The first use of an icon while the interface is being worked on.
-    async hotUpdate({ read }) {
+    async hotUpdate({ type, read }) {
       const masks = this.environment.moduleGraph.getModuleById(`\0${NAME}`)
-      if (!masks || classesIn(await read()).every(name => known.has(name))) return
+      if (!masks || type === 'delete' || classesIn(await read()).every(name => known.has(name))) return
       this.environment.moduleGraph.invalidateModule(masks)
       this.environment.hot.send({ type: 'full-reload' })
     },
