@@ -3,18 +3,40 @@ import { effectScope } from 'vue'
 import type { CodeSending } from '@/contract/accounts/codes'
 import { useCodeSending } from './useCodeSending'
 
-it('remembers a code that comes when its field has gone, but tells nobody', async () => {
+function field(options: { anyStatus?: boolean } = {}) {
+  const told = { remember: vi.fn(), sent: vi.fn(), solve: vi.fn() }
   let answer = (_reply: { code: number, message: string, data: CodeSending }) => {}
-  const remember = vi.fn()
-  const sent = vi.fn()
   const scope = effectScope()
   const { send } = scope.run(() => useCodeSending({
-    request: () => new Promise((resolve) => { answer = resolve }), lastSent: 0, remember, sent, solve: () => undefined,
+    ...told, ...options, request: () => new Promise((resolve) => { answer = resolve }), lastSent: 0,
   }))!
   const sending = send()
-  scope.stop()
-  answer({ code: 0, message: '', data: { sendStatus: 1, expiredTime: '', sign: '' } })
-  await sending
+  return {
+    ...told, leave: () => scope.stop(),
+    reply: (sendStatus: number) => {
+      answer({ code: 0, message: '', data: { sendStatus, expiredTime: '', sign: 'proof' } as CodeSending })
+      return sending
+    },
+  }
+}
+
+it('remembers a code that comes when its field has gone, but tells nobody', async () => {
+  const { leave, reply, remember, sent } = field()
+  leave()
+  await reply(1)
   expect(remember).toHaveBeenCalledOnce()
   expect(sent).not.toHaveBeenCalled()
+})
+
+it.each([
+  { sendStatus: 1, sentTo: [true, true] },
+  { sendStatus: 2, sentTo: [false, true] },
+  { sendStatus: 3, sentTo: [false, false] },
+])('takes the status $sendStatus as the path means it', async ({ sendStatus, sentTo }) => {
+  for (const [at, anyStatus] of [false, true].entries()) {
+    const { reply, remember, solve } = field({ anyStatus })
+    await reply(sendStatus)
+    expect(remember.mock.calls.length > 0).toBe(sentTo[at])
+    expect(solve.mock.calls.length > 0).toBe(sendStatus === 3)
+  }
 })

@@ -12,16 +12,18 @@ interface Options {
   request: (answer?: CaptchaAnswer) => Promise<ResponseEnvelope<CodeSending>>
   /** When the last code was sent, in milliseconds: the countdown goes on where it was on any screen. */
   lastSent: number
-  /** Keeps the time of a code that has been sent. */
-  remember: () => void
+  /** Keeps the time of a code that has been sent, and its proof where that is wanted after the field has gone. */
+  remember: (ticket: CodeTicket) => void
   /** Not for a code that arrives when its field has gone: another one would take it for its own. */
   sent: (ticket: CodeTicket) => void
   /** Lets the user solve a captcha: the one that came along, or a new one. */
   solve: (captcha?: CaptchaImage) => Promise<CaptchaAnswer | undefined> | undefined
+  /** The service also has other words than 1 for "sent", as where companies are disbanded and e-mail addresses bound. */
+  anyStatus?: boolean
 }
 
 /** What every field for an SMS code does behind its button. */
-export function useCodeSending({ request, lastSent, remember, sent, solve }: Options) {
+export function useCodeSending({ request, lastSent, remember, sent, solve, anyStatus }: Options) {
   let left = false
   onScopeDispose(() => { left = true })
 
@@ -51,14 +53,14 @@ export function useCodeSending({ request, lastSent, remember, sent, solve }: Opt
   async function send(answer?: CaptchaAnswer): Promise<void> {
     if (sending.value) return
     const reply = await ask(answer)
-    if (reply?.sendStatus === 1) {
-      remember()
+    if (reply?.sendStatus === 3) {
+      const solved = await solve(reply.captchaImg)
+      if (solved) await send(solved)
+    } else if (reply && (anyStatus || reply.sendStatus === 1)) {
+      remember(reply)
       if (left) return
       countDown(GET_SMS_INTERVAL)
       sent(reply)
-    } else if (reply?.sendStatus === 3) {
-      const solved = await solve(reply.captchaImg)
-      if (solved) await send(solved)
     }
   }
 
