@@ -1,4 +1,3 @@
-import { useTimeoutFn } from '@vueuse/core'
 import { get } from 'lodash-es'
 import { onMounted, onScopeDispose, ref, watch } from 'vue'
 import { useDebounce } from '@/ui/core/utils/useDebounce'
@@ -17,17 +16,12 @@ export interface Association {
   needExtend?: boolean
 }
 
-/** The clicked row of a list is to be reached before the list goes. */
-const LINGER = 300
-
 /** What a search box knows besides its text: suggestions while the user types, and what was searched for before. */
 export function useAssociation(kind: string, options: Association) {
   const text = ref('')
   const suggestions = ref<object[]>([])
-  const focused = ref(false)
   const { words: history, load, add, remove, clear } = useHostHistory(kind)
   const latest = useLatest()
-  const leaving = useTimeoutFn(() => focused.value = false, LINGER, { immediate: false })
 
   async function suggest() {
     try {
@@ -48,12 +42,7 @@ export function useAssociation(kind: string, options: Association) {
   const partOf = (suggestion: object, path?: string) => String((path && get(suggestion, path)) ?? '')
 
   return {
-    text, suggestions, focused, history,
-    inputFocus() {
-      leaving.stop()
-      focused.value = true
-    },
-    inputBlur: () => leaving.start(),
+    text, suggestions, history,
     addHistoryKeywords: (suggestion: object) => add({ word: partOf(suggestion, options.labelPath), type: partOf(suggestion, options.typePath) }),
     addDirectly: (word: string) => add({ word, type: '' }),
     deleteHistoryWord: remove,
