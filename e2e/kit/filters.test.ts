@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest'
+import { forFile, openGallery } from '../support/client'
+
+const { page } = await forFile(openGallery('filters'))
+
+it('drops down until something is chosen or a click goes elsewhere', async () => {
+  const heading = (name: string) => page.getByRole('button', { name })
+  const open = () => page.locator('.heading[aria-expanded=true]').allTextContents()
+
+  await heading('开标时间').click()
+  await heading('项目金额').click()
+  await page.getByPlaceholder('开始日期').click()
+  await page.locator('.el-date-table td.available').first().click()
+  await page.locator('.el-date-table td.available').last().click()
+  expect(await open()).toEqual(['项目金额', '开标时间'])
+  await page.getByRole('button', { name: '10-50万' }).click()
+  expect(await open()).toEqual(['开标时间'])
+  await heading('项目金额').click()
+  expect(await page.locator('.panel [aria-pressed=true]').textContent()).toBe('10-50万')
+  await page.locator('.case').click({ position: { x: 800, y: 400 } })
+  expect(await open()).toEqual([])
+})

@@ -1,0 +1,39 @@
+import { ElMessage } from 'element-plus/es/components/message/index.mjs'
+import { computed, ref, type Ref } from 'vue'
+import type { Id, ResponseEnvelope } from '@/contract/envelope'
+import { succeeded } from '@/ui/core/request/request'
+
+interface Marking {
+  /** Whose mark it is. Without a record nothing happens. */
+  id: () => Id | undefined
+  /** Whether it has the mark. A caller whose record says so hands in a computed one. */
+  marked: Ref<boolean>
+  /** 1 sets the mark, 0 takes it away. */
+  request: (id: Id, mark: 0 | 1) => Promise<ResponseEnvelope<unknown>>
+}
+
+/** Stars a record ("收藏") or follows it ("关注"), and takes that back with the next click. */
+export function useMarking(word: '收藏' | '关注', { id, marked, request }: Marking) {
+  const busy = ref(false)
+  /** What a click does. */
+  const label = computed(() => marked.value ? `取消${word}` : word)
+
+  async function toggle() {
+    const record = id()
+    if (busy.value || !record) return
+    const [was, done] = [marked.value, `${label.value}成功`]
+    busy.value = true
+    // The request layer tells of a failure.
+    const reply = await request(record, was ? 0 : 1).catch(() => undefined)
+    busy.value = false
+    if (!reply || !succeeded(reply) || id() !== record) return
+    const result = reply.data as { code?: number, message?: string } | null | undefined
+    // Whether a star was set stands inside the data alone.
+    if (word === '收藏' && !result) return
+    if (result?.code === 1000) return void ElMessage.warning(result.message?.split('，')[0])
+    marked.value = !was
+    ElMessage.success(done)
+  }
+
+  return { busy, label, toggle }
+}
