@@ -81,3 +81,8 @@ export function orDash(value: unknown): string {
 export function hasNotice(row: MarkedRow): boolean {
   return row.projSource !== 2 || !!row.bidNoticeSrcUrl
 }
+
+/** One qualification is enough to say that the company meets a tender's needs. */
+export function meetsAny(needs?: QualificationNeed[] | null): boolean {
+  return !!needs?.some(group => group.list.some(need => need.match))
+}

@@ -1,0 +1,14 @@
+import type { Id } from '@/contract/envelope'
+import { generationDownLoadUrl } from '@/ui/core/api/bid-flow/project'
+import { generationDownLoadUrl as personalDownLoadUrl } from '@/ui/core/api/personal/project'
+import { VERSION_ENT } from '@/ui/core/constants/editions'
+import { dataOf } from '@/ui/core/request/request'
+import { useUserStore } from '@/ui/core/stores/user'
+import { handleDownload } from '@/ui/core/utils/handleDownload'
+
+/** Downloads a file that belongs to a bid project of the edition in use. The request layer tells of a refusal. */
+export async function downloadProjectFile(file: { fileId: Id }, fileName?: string): Promise<void> {
+  const addressOf = useUserStore().belongVersion === VERSION_ENT ? generationDownLoadUrl : personalDownLoadUrl
+  const address = await addressOf(file).then(dataOf).catch(() => undefined)
+  if (address) handleDownload(address, fileName)
+}

@@ -1,0 +1,67 @@
+import { ElMessage } from 'element-plus'
+import { reactive } from 'vue'
+import type { Id } from '@/contract/envelope'
+import type { StepCode } from '@/contract/projects/project'
+import { docSubmitSignature } from '@/ui/core/api/bid-flow/submission'
+import { STANDARD_MAKING_PROCESS } from '@/ui/core/constants/bid-flow'
+import { succeeded } from '@/ui/core/request/request'
+import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
+import { useNavigate } from './useNavigate'
+
+/** A task, or a step of one project. */
+interface Step {
+  /** A task's own step; its project may be further on. */
+  currentNodeIndex?: StepCode
+  currentNodeCode: StepCode
+  stepOpenBidSignatureStatus?: 0 | 1
+}
+
+/** Their pages show what others have done. */
+const judged: StepCode[] = [30, 40, 60]
+
+/** What the button says that goes on with a step, and where it leads. */
+export function getCurBtn({ currentNodeIndex, currentNodeCode, stepOpenBidSignatureStatus }: Step) {
+  const code = currentNodeIndex ?? currentNodeCode
+  const step = STANDARD_MAKING_PROCESS[code]
+  return step && {
+    text: stepOpenBidSignatureStatus === 1 && step.buttonRecord || step.button,
+    path: step.enterPath,
+    type: judged.includes(code) ? 'watch' : 'edit',
+  }
+}
+
+const agreed = (message: string) => new Promise<boolean>(answer => WorkConfirm({
+  title: '温馨提示', type: 'warning', message, callback: action => answer(action === 'confirm'),
+}))
+
+export function useStepButton() {
+  const { navigateTo } = useNavigate()
+  /** Projects whose signature is on its way. */
+  const signing = reactive(new Set<Id>())
+
+  /** Asks whether the documents are signed, and tells whether that has been noted. */
+  async function handleSignature(instId: Id): Promise<boolean> {
+    if (signing.has(instId) || !await agreed('是否确认已完成签章？')) return false
+    signing.add(instId)
+    try {
+      const noted = succeeded(await docSubmitSignature({ instId }))
+      if (noted) ElMessage.success('签章成功')
+      return noted
+    } catch {
+      // The request layer has told the user.
+      return false
+    } finally {
+      signing.delete(instId)
+    }
+  }
+
+  /** What a click on the button does. Tells whether the project has changed by it, so that who shows it loads again. */
+  async function enterStep(step: Step & { instId: Id }): Promise<boolean> {
+    if (step.stepOpenBidSignatureStatus === 0) return handleSignature(step.instId)
+    const button = getCurBtn(step)
+    if (button) navigateTo(step, button.path, { id: 'instId', type: button.type })
+    return false
+  }
+
+  return { signing, handleSignature, enterStep }
+}

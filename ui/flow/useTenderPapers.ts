@@ -1,0 +1,33 @@
+import { ElMessage } from 'element-plus'
+import type { Id } from '@/contract/envelope'
+import { useNavigate } from './useNavigate'
+
+interface Project {
+  projName?: string
+  projSecId?: Id
+  bidNoticeSrcUrl?: string | null
+  /** Details name the tender file's id, rows hold the file. */
+  bidFlowFileId?: Id
+  bidFlowFile?: { fileId: Id }
+  currentNodeCode?: number
+  currentNodeIndex?: number
+}
+
+/** The ways from a project to what it was made from. */
+export function useTenderPapers() {
+  const { navigateTo } = useNavigate()
+
+  /** On the site where it was published, else in the client's own library. */
+  function openNotice(project: Project): void {
+    if (project.bidNoticeSrcUrl) navigateTo(project, '/workbench/page/external-website-page', { id: 'bidNoticeSrcUrl' })
+    else navigateTo(project, `/national-bid/bid-detail?id=${encodeURIComponent(project.projSecId ?? '')}`)
+  }
+
+  function openTenderFile(project: Project, missing = '暂无招标文件，请前往招标公告源地址下载'): void {
+    const fileId = project.bidFlowFileId ?? project.bidFlowFile?.fileId
+    if (fileId) navigateTo(project, '/workbench/page/preview-files', { id: 'projName', type: fileId })
+    else ElMessage.error(missing)
+  }
+
+  return { openNotice, openTenderFile }
+}
