@@ -3,17 +3,17 @@ import { computed, ref, type Ref } from 'vue'
 import type { Id, ResponseEnvelope } from '@/contract/envelope'
 import { succeeded } from '@/ui/core/request/request'
 
-interface Marking {
+interface Marking<Key> {
   /** Whose mark it is. Without a record nothing happens. */
-  id: () => Id | undefined
+  id: () => Key | undefined
   /** Whether it has the mark. A caller whose record says so hands in a computed one. */
   marked: Ref<boolean>
   /** 1 sets the mark, 0 takes it away. */
-  request: (id: Id, mark: 0 | 1) => Promise<ResponseEnvelope<unknown>>
+  request: (id: Key, mark: 0 | 1) => Promise<ResponseEnvelope<unknown>>
 }
 
 /** Stars a record ("收藏") or follows it ("关注"), and takes that back with the next click. */
-export function useMarking(word: '收藏' | '关注', { id, marked, request }: Marking) {
+export function useMarking<Key extends Id>(word: '收藏' | '关注', { id, marked, request }: Marking<Key>) {
   const busy = ref(false)
   /** What a click does. */
   const label = computed(() => marked.value ? `取消${word}` : word)
