@@ -31,7 +31,8 @@ it('shows no step that may not be the user\'s, and can be closed meanwhile', asy
   await signIn(page, 'applicant')
   await page.route('**/ent/apply/list', route => route.abort(), { times: 1 })
   await open()
-  await guide().getByText('没有加载出来，请关闭后重试').waitFor()
+  await button('重试').click()
+  await guide().getByRole('heading', { name: '等待申请通过' }).waitFor()
   await button('关闭').click()
 
   const releaseFirst = await holdNext(client, '/lh-comp/uws/ent/auth/draft_detail')

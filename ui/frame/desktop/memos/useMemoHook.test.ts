@@ -41,10 +41,18 @@ it('sends a memo that has changed when another one is opened, and leaves others 
 
 it('sends what was written while it was saving', async () => {
   momeDetail.value!.memoTitle = '一'
-  const saving = updateData()
-  momeDetail.value!.memoTitle = '一二'
-  expect(await saving).toBe(true)
+  service.updateMemo.mockImplementationOnce(async () => {
+    momeDetail.value!.memoTitle = '一二'
+    return { code: 0 }
+  })
+  expect(await updateData()).toBe(true)
   expect(service.updateMemo.mock.calls.map(([{ memoTitle }]) => memoTitle)).toEqual(['一', '一二'])
+})
+
+it('sends a change once, however often one clicks meanwhile', async () => {
+  momeDetail.value!.memoTitle = '改过'
+  await Promise.all([handleSelectMemo(1), handleSelectMemo(2)])
+  expect([service.updateMemo.mock.calls.length, activeNum.value]).toEqual([1, 2])
 })
 
 it('stays with a memo that could not be saved', async () => {

@@ -45,8 +45,12 @@ export const useMemoHook = createGlobalState(() => {
     if (await updateData() && wanted === index) open(index)
   }
 
+  /** One saving after the other: whoever asks meanwhile finds nothing left to send. */
+  let saving = Promise.resolve(true)
+  const updateData = () => saving = saving.then(save)
+
   /** Tells whether nothing is left to save, of what was written during the saving either. */
-  async function updateData(): Promise<boolean> {
+  async function save(): Promise<boolean> {
     const memo = momeDetail.value
     if (!memo) return true
     for (let content = contentOf(memo); content !== saved; content = contentOf(memo)) {

@@ -5,6 +5,7 @@ import type { UpdateState } from '@/contract/host'
 import { getLastVersionInfo } from '@/ui/core/api/content'
 import { listen, quietly } from '@/ui/core/host/bridge'
 import { ipcApiRoute, specialIpcRoute } from '@/ui/core/host/channels'
+import { dataOf } from '@/ui/core/request/request'
 
 /** A newer client: the service offers it, the host finds, loads and installs it. */
 export const useUpdateStore = defineStore('update', () => {
@@ -24,9 +25,9 @@ export const useUpdateStore = defineStore('update', () => {
 
   async function check(byUser = false): Promise<void> {
     curious = byUser
-    const reply = await getLastVersionInfo().catch(() => undefined)
-    if (!reply) return
-    const { updateStatus, vsInf } = reply.data
+    const latest = await getLastVersionInfo().then(dataOf).catch(() => undefined)
+    if (!latest) return
+    const { updateStatus, vsInf } = latest
     if (updateStatus !== 1 && updateStatus !== 2) return nothingNew()
     forced.value = updateStatus === 1
     version.value = vsInf?.vsCode ?? ''
