@@ -281,7 +281,7 @@ export const drawings = {
   'scroll-top': 'skip-up-line',
   'search-icon': 'search-line',
   'search-magnifying': 'search-line',
-  'seek-symbol': 'search-line',
+  'seek-symbol': 'time-line',
   'select-drop': 'arrow-down-s-line',
   'select-on': 'checkbox-circle-fill',
   'select-subscript': 'check-line',
