@@ -10,7 +10,6 @@ const sources = {
   licence: 'pictures/licence.jpg',
   qualification: 'pictures/qualification.jpg',
   certificate: 'pictures/certificate.jpg',
-  idCardFront: 'pictures/id-card-front.jpg',
   idCardBack: 'pictures/id-card-back.jpg',
   labourContract: 'pictures/labour-contract.jpg',
   socialSecurity: 'pictures/social-security.jpg',

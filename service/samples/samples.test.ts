@@ -109,6 +109,13 @@ it('lets one person take a collected project through all eight steps', async () 
   expect((await ask(`${flow}/inst_mgr/open_bid/list`, { listType: 3 })).list[0]).toMatchObject({ instId, stepBidWinStatusName: '已中标' })
 })
 
+it('has nobody in the records of two companies', () => {
+  const { store } = service.service
+  const everybody = store.persons.all().map(({ data }) => data.fullName)
+  expect(new Set(store.persons.all().map(({ entId }) => entId)).size).toBeGreaterThan(4)
+  expect(everybody.filter((name, index) => everybody.indexOf(name) !== index)).toEqual([])
+})
+
 it('streams a lesson whose film the playlist finds', async () => {
   const { store, files } = service.service
   const { url } = files.show(store.files.find(file => file.fileName.endsWith('.m3u8'))!.fileId)

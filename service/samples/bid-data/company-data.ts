@@ -4,7 +4,7 @@ import type { StoredFile } from '@/contract/files'
 import type { SampleSource } from '../files'
 import { sampleViewer } from '../people'
 import type { Samples } from '../samples'
-import { achievements } from './achievements'
+import { achievements, clientOf } from './achievements'
 import { credits, honours, others, qualifications } from './certificates'
 import { finances } from './finances'
 import { identityNumber, samplePersons, type SamplePerson } from './persons'
@@ -107,13 +107,13 @@ export async function sampleCompanyData(samples: Samples) {
   async function performances() {
     const heads = (duties: string[]) => store.persons.filter(({ data }) => duties.includes(data.duty)).map(({ id }) => id)
     const [managers, leads] = [heads(['1', '3', '4']), heads(['2'])]
-    for (const { buildBidType, performType, images: papers, works } of achievements) {
-      for (const [index, [projName, buildCompanyName, projContractAmtWan, year]] of works.entries()) {
+    for (const { buildBidType, images: papers, works } of achievements) {
+      for (const [index, [projName, performType, projContractAmtWan, year]] of works.entries()) {
         const built = buildBidType === 102
         await act('/lh-bidctr/uws/bs_inf/ent_performance_inf_mgr/do_performance_add', {
           entPerformanceInf: {
-            buildBidType, performType, projName, buildCompanyName, projContractAmtWan, projCode: `E3501${year}0${buildBidType}${index + 10}`,
-            projAddr: '福建省福州市', buildCompanyLineName: '王工', buildCompanyPhone: `0591-8000${3_000 + index}`,
+            buildBidType, performType, projName, projContractAmtWan, projCode: `E3501${year}0${buildBidType}${index + 10}`,
+            projAddr: '福建省福州市', ...clientOf('福州', projName),
             projStartDate: `${year - 1}-03-12`, projEndDate: `${year}-11-20`, projStatus: built ? [3, 3, 2, 1][index % 4] : 3,
             projBuildAmtWan: Math.round(projContractAmtWan * 0.97), projHitBidAmtWan: built ? projContractAmtWan : undefined, projQuality: '合格',
             projManagerPuId: managers[index % managers.length], projTechePuId: built ? leads[0] : undefined,

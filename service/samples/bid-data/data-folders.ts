@@ -1,12 +1,16 @@
-import type { Owned } from '../../bid-data/records'
+import type { DataFolder, Owned } from '../../bid-data/records'
 import type { Table } from '../../engine/database'
+import { regionFullName, regionName } from '../../platform/reference/regions'
 import { mainCompany, sampleViewer, type SampleAccount } from '../people'
+import { sheet } from '../platform/landscape'
 import type { Samples } from '../samples'
+import { clientOf } from './achievements'
+import { identityNumber } from './persons'
 
 /** Each bids for three companies of the market: the first folder is pinned and full, the second half full, the third empty. */
 const folders: [SampleAccount, [enterpriseAlias: string, remarks: string][]][] = [
   ['alone', [['福建汀澜建设集团有限公司', '常用，资料齐全'], ['厦门屿和市政工程有限公司', ''], ['江西青岚水利水电有限公司', '资料待补充']]],
-  ['creator', [['浙江栖霞岭建工有限公司', '长期合作，资料每季度更新'], ['赣州章水园林有限公司', '只投园林项目'], ['泉州刺桐里建筑工程有限公司', '等对方寄资料']]],
+  ['creator', [['浙江栖霞岭建工有限公司', '长期合作，资料每季度更新'], ['赣州章水园林有限公司', '证书与业绩随项目索取'], ['泉州刺桐里建筑工程有限公司', '等对方寄资料']]],
 ]
 
 export async function sampleDataFolders(samples: Samples) {
@@ -17,16 +21,30 @@ export async function sampleDataFolders(samples: Samples) {
     const [, half, full] = samples.store.dataFolders.filter(({ userId }) => userId === viewer.userId)
     await samples.act(`${base}/top_enterprise_alias`, { entId: full.entId, sortNum: 999 }, viewer)
     samples.transaction(() => {
-      copyRecords(samples, full.entId, full.enterpriseAlias, true)
-      copyRecords(samples, half.entId, half.enterpriseAlias, false)
+      fillFolder(samples, full, true)
+      fillFolder(samples, half, false)
     })
   }
 }
 
-/** Fills the folder with the main company's records, under its own name. */
-function copyRecords(samples: Samples, entId: number, enterpriseName: string, all: boolean) {
-  const { store, nextId } = samples
+const surnames = [...'赵钱孙李冯褚卫蒋朱秦尤许吕施孔曹严华金魏']
+const givenNames = [
+  '子安', '清越', '知远', '明澈', '予怀', '承平', '若谷', '景行', '修远', '听雨', '望川', '乐山',
+  '思齐', '嘉树', '云帆', '立言', '维桢', '泽宇', '以南', '书白', '其琛', '致和', '砚秋',
+]
+
+/**
+ * Fills the folder with records like the main company's, under names of its own: whoever prepares bids for several
+ * companies has to see whose records are on show.
+ */
+function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, all: boolean) {
+  const { store, nextId, files } = samples
   const from = mainCompany(samples).entId
+  const company = store.marketEnterprises.find(({ companyName }) => companyName === enterpriseAlias)!
+  const { regionCode, address, legalPerson } = company
+  const city = regionName(regionCode)
+  const [phone, mobile] = company.tel.split(/[， ]/)
+
   const persons = new Map<unknown, number>()
   const copy = <Data extends object>(table: Table<Owned<Data>>, change: (data: Data) => Data = data => data) => {
     for (const row of table.filter(each => each.entId === from)) {
@@ -35,15 +53,32 @@ function copyRecords(samples: Samples, entId: number, enterpriseName: string, al
       table.put({ id, entId, data: change(row.data) })
     }
   }
-  copy(store.persons)
+  copy(store.persons, (data) => {
+    const number = store.persons.size
+    const fullName = data.hasLegal === 1 ? legalPerson : surnames[number % surnames.length] + givenNames[number % givenNames.length]
+    const idCard = identityNumber({ birthday: data.idCard.slice(6, 14), sex: data.sex }, number)
+    const card = files.add(Buffer.from(sheet('身份证', [`姓名：${fullName}`, `证件号码：${idCard}`])), '身份证人像面.svg')
+    return { ...data, fullName, idCard, address, mobile: `138000004${number + 10}`, idcardHeadImg: card.fileId }
+  })
   copy(store.personCertificates, data => ({ ...data, puId: persons.get(data.puId)! }))
   const information = store.information.get(from)!.data
-  store.information.put({ id: entId, entId, data: { ...information, enterpriseName, puId: persons.get(information.puId) } })
+  store.information.put({
+    id: entId, entId,
+    data: {
+      ...information, enterpriseName: enterpriseAlias, enterpriseCreditCode: company.creditCode, enterpriseRegisterCapital: company.capiAmt,
+      enterpriseAddress: address, companyAddress: address, bankAddress: address, postalCode: company.zipCode, enterpriseContacts: legalPerson, mobile,
+      faxNo: phone, bankMobile: phone, enterpriseWebsite: '', registrationAuthority: `${city}市场监督管理局`, bankFullname: `海丝银行股份有限公司${city.slice(0, -1)}分行`,
+      bankAccountNo: `62000000${regionCode}${entId}`, puId: persons.get(information.puId),
+    },
+  })
   if (!all) return
   copy(store.qualificationCertificates)
   copy(store.honourCertificates)
   copy(store.creditCertificates)
   copy(store.otherCertificates)
-  copy(store.achievements, data => ({ ...data, projManagerPuId: persons.get(data.projManagerPuId), projTechePuId: persons.get(data.projTechePuId) }))
+  copy(store.achievements, data => ({
+    ...data, projName: `${city}${data.projName}`, projAddr: regionFullName(regionCode), ...clientOf(city, data.projName),
+    projManagerPuId: persons.get(data.projManagerPuId), projTechePuId: persons.get(data.projTechePuId),
+  }))
   copy(store.finance)
 }

@@ -30,7 +30,7 @@ const title = (name: string): SampleCertificate =>
   ({ nodeValPath: '/598/', ctfName: `${name}职称证书`, issueAuthorName: '省人力资源和社会保障厅', effectiveDateType: 1 })
 
 /** Place of registration, birthday, a running number, and the check digit. */
-export function identityNumber({ birthday, sex }: SamplePerson, index: number): string {
+export function identityNumber({ birthday, sex }: Pick<SamplePerson, 'birthday' | 'sex'>, index: number): string {
   const digits = `350102${birthday}${index + 10}${sex}`
   const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
   return digits + '10X98765432'[weights.reduce((sum, weight, place) => sum + weight * Number(digits[place]), 0) % 11]

@@ -6,7 +6,7 @@ import { onDay } from '../times'
 type Texts = Partial<Record<CertificationText, string>>
 
 /** A full set of papers, handed in for review. */
-export function handInPapers({ store, nextId, file }: Samples, entId: number, userId: number, texts: Texts): number {
+export function handInPapers({ store, nextId, file, idCard }: Samples, entId: number, userId: number, texts: Texts): number {
   const { enterpriseName } = store.companies.get(entId)!
   const { nickName, bindPhone } = store.users.get(userId)!
   return store.certifications.put({
@@ -15,9 +15,9 @@ export function handInPapers({ store, nextId, file }: Samples, entId: number, us
       entName: enterpriseName, entPhone: bindPhone, entEmail: 'contact@vuru.example', entDesc: '',
       entCreditCode: '91350100MA2XK7Q424', entRegion: '350100', entAddress: '福州市鼓楼区溪源路88号',
       entSetUpDate: '2011-03-18', busiTermEnd: '2041-03-17', entNature: '1',
-      legalName: nickName, legalCertifiNum: '350102198001010018', legalPhone: bindPhone, legalEmail: 'legal@vuru.example',
-      accountType: '1', accountName: enterpriseName, accountNumber: '6222020000000000001', accountBankName: '海峡银行福州溪源支行',
-      operatorName: nickName, operatorPhone: bindPhone, operatorIdcard: '350102198001010018',
+      legalName: nickName, legalCertifiNum: '350102197604181018', legalPhone: bindPhone, legalEmail: 'legal@vuru.example',
+      accountType: '1', accountName: enterpriseName, accountNumber: '6200000035010000126', accountBankName: '海丝银行股份有限公司福州溪源支行',
+      operatorName: nickName, operatorPhone: bindPhone, operatorIdcard: '350102197604181018',
       authSubject: '1', idCardSlot: '1',
       ...texts,
     },
@@ -25,7 +25,7 @@ export function handInPapers({ store, nextId, file }: Samples, entId: number, us
     files: {
       busiLicImgJsnary: [file('licence', '营业执照')],
       accountLicenceForOpenJsonary: [file('bankPermit', '开户许可证')],
-      legalIdcardFaceImgJsn: [file('idCardFront', '身份证人像面')],
+      legalIdcardFaceImgJsn: [idCard(0)],
       legalIdcardEmblemImgJsn: [file('idCardBack', '身份证国徽面')],
     },
   }).certId

@@ -25,7 +25,7 @@ const operations: [SampleAccount, string][] = [
   ['creator', '修改了企业头像'],
   ['administrator', '添加了成员贾思齐'],
   ['supervisor', '移除了黄景行的工作台角色'],
-  ['creator', '撤回了公告端午节放假安排'],
+  ['creator', '撤回了公告办公楼停电通知'],
   ['administrator', '同意了苏念慈的加入申请'],
   ['administrator', '拒绝了石怀远的加入申请'],
   ['creator', '定时发送了公告月度经营例会'],
@@ -51,7 +51,7 @@ const notices: [string, string, NoticeStatus, number][] = [
   ['欢迎新同事', '卢承泽、蒋雨桐本周入职，分别在投标部和总经理办公室工作。', 3, 118],
   ['资料库整理完成', '近五年的业绩证明已重新分类，请按项目类别查找。', 3, 131],
   ['月度经营例会', '请各部门负责人准备本月投标情况汇报。', 2, 1],
-  ['端午节放假安排', '放假三天，值班人员另行通知。', 4, 30],
+  ['办公楼停电通知', '周六全天检修线路，需要加班的同事请提前登记。', 4, 30],
   ['年度优秀项目评选', '评选标准正在拟定。', 1, 3],
   ['办公区域调整', '投标部将搬至五楼，时间待定。', 1, 6],
 ]
@@ -69,21 +69,21 @@ export function sampleTeamLife(samples: Samples, partner: number, others: { cert
   const userId = (who: SampleAccount) => sampleUser(samples, who).userId
   const members = mainMembers(samples)
 
-  const ask = (applicant: number, days: number, more: object) => store.joinRequests.put({
+  const ask = (applicant: number, days: number, applyRemark: string, more: object = {}) => store.joinRequests.put({
     applyId: nextId(), entId, userId: applicant, realName: store.users.get(applicant)!.nickName,
-    applyRemark: '希望加入投标部，参与市政类项目', stepStatus: 1, createTime: daysAgo(samples, days), ...more,
+    stepStatus: 1, createTime: daysAgo(samples, days), applyRemark, ...more,
   })
   applicants.forEach(([name, applyRemark], index) => {
     const { userId } = createUser(samples, `138000008${10 + index}`, { nickName: name, headImg: index % 2 ? samples.file('avatar3') : undefined })
-    ask(userId, 4 + index, { applyRemark, inviterUserId: index % 3 ? undefined : members[index + 1].userId })
+    ask(userId, 4 + index, applyRemark, { inviterUserId: index % 3 ? undefined : members[index + 1].userId })
   })
-  ask(userId('applicant'), 1, {})
-  ask(userId('wechat'), 2, { inviterUserId: userId('administrator') })
-  ask(userId('withoutPassword'), 3, {})
-  ask(userId('rejected'), 20, { stepStatus: 3, auditUserId: userId('administrator'), auditTime: daysAgo(samples, 19) })
+  ask(userId('applicant'), 1, '希望加入投标部，参与市政类项目')
+  ask(userId('wechat'), 2, '林总邀请，负责技术标排版', { inviterUserId: userId('administrator') })
+  ask(userId('withoutPassword'), 3, '项目部临时人员，协助现场踏勘')
+  ask(userId('rejected'), 20, '材料供应商，想查看招标计划', { stepStatus: 3, auditUserId: userId('administrator'), auditTime: daysAgo(samples, 19) })
   for (const member of members.slice(-12)) {
     const time = member.createTime
-    ask(member.userId, 0, { stepStatus: 2, createTime: time, auditTime: time, inviterUserId: userId('supervisor'), auditUserId: userId('administrator') })
+    ask(member.userId, 0, `新入职，岗位是${member.position}`, { stepStatus: 2, createTime: time, auditTime: time, inviterUserId: userId('supervisor'), auditUserId: userId('administrator') })
   }
 
   store.orgLinks.put({ entJoinId: nextId(), fromEntId: entId, toEntId: partner, fromShares: '投标部', toShares: '经营部、顾南风' })

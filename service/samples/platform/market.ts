@@ -38,7 +38,7 @@ export function sampleMarket(samples: Samples) {
       name: names[index % names.length],
       idCard: `3501**********${String(1000 + index * 37).slice(-4)}`,
       major: majors[index % majors.length],
-      certificateNo: `闽${kind === 'registrar' ? 'Z' : 'G'}2026${String(10_300 + index * 113)}`,
+      certificateNo: `闽${kind === 'registrar' ? 'Z' : 'G'}${issued.year()}${String(10_300 + index * 113)}`,
       dateOfIssue: issued.format('YYYY-MM-DD'),
       validityPeriod: issued.add(3, 'year').format('YYYY-MM-DD'),
     })

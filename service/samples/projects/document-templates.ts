@@ -9,7 +9,7 @@ const records = ['五、项目管理机构', '六、类似项目业绩', '七、
 
 /** The first one is what every project begins with. */
 const general: [name: string, parts: DocumentPart[]][] = [
-  ['通用施工投标文件', ['一、投标函', '三、授权委托书', '资格审查资料', '施工组织设计']],
+  ['通用施工投标文件', ['一、投标函', '二、法定代表人身份证明', '资格审查资料', '施工组织设计']],
   ['房屋建筑工程施工投标文件', [...common, ...records, '施工组织设计']],
   ['市政公用工程施工投标文件', [...common, ...records, '施工组织设计']],
   ['公路工程施工投标文件', [...common, ...records, '施工组织设计']],
@@ -49,6 +49,6 @@ export function sampleDocumentTemplates(samples: Samples) {
     add(name, ['一、投标函', '施工组织设计'], 120 - index * 8, { ownerType: 2, entId, userId, createBy: realName })
   })
   const { userId, nickName } = sampleUser(samples, 'creator')
-  add('个人常用投标函', ['一、投标函', '三、授权委托书'], 30, { userId, entId, createBy: nickName })
+  add('个人常用投标函', ['一、投标函', '二、法定代表人身份证明'], 30, { userId, entId, createBy: nickName })
   add('技术标草稿', ['施工组织设计'], 12, { userId, entId, createBy: nickName })
 }

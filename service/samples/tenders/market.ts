@@ -51,14 +51,15 @@ const types = ['有限责任公司', '股份有限公司', '国有独资公司']
 
 /** The companies of the public register. The last four put projects out to tender. */
 export function sampleEnterprises({ store, nextId }: Samples) {
-  return companies.map(([companyName, subCompanyName, legalPerson, city, capiAmt], index) => store.marketEnterprises.put({
-    entId: nextId(),
-    companyName, subCompanyName, legalPerson, capiAmt,
-    typeName: types[index > 20 ? 2 : index % 2],
-    creditCode: `91${cities[city][0]}MA2X${String(7_301 + index * 61)}K${index % 10}`,
-    tel: `${cities[city][2]}-8000${String(1_000 + index)}，138000002${String(10 + index)} ${legalPerson}`,
-    zipCode: `${cities[city][0].slice(0, 3)}000`,
-    address: `${cities[city][1]}市云汀路${index * 8 + 6}号`,
-    regionCode: cities[city][0],
-  }))
+  return companies.map(([companyName, subCompanyName, legalPerson, place, capiAmt], index) => {
+    const [regionCode, city, areaCode, zipCode, brand] = cities[place]
+    return store.marketEnterprises.put({
+      entId: nextId(),
+      companyName, subCompanyName, legalPerson, capiAmt, regionCode, zipCode,
+      typeName: types[index > 20 ? 2 : index % 2],
+      creditCode: `91${regionCode}MA2X${String(7_301 + index * 61)}K${index % 10}`,
+      tel: `${areaCode}-8000${String(1_000 + index)}，138000002${String(10 + index)} ${legalPerson}`,
+      address: `${city}市${brand}路${index * 8 + 6}号`,
+    })
+  })
 }

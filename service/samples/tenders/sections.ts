@@ -42,7 +42,7 @@ function courses(now: Dayjs): Course[] {
     ...times(5, index => openFor(25 + index, at(-1, 13 + index))),
     ...times(19, index => openFor(55 + index, at(-2 - index * 2, 9, 10 + index))),
     // Registration ends on each of the next five days, and once within the hour.
-    ...times(5, index => ({ published: at(-29 - index, 10), deadline: now.add(index + 1, 'day').subtract(90, 'minute'), opening: onWorkday(at(index + 5, 14, 30), now) })),
+    ...times(5, index => ({ published: at(-29 - index, 10), deadline: at(index + 1, 17), opening: onWorkday(at(index + 5, 14, 30), now) })),
     { published: at(-24, 11), deadline: now.add(30, 'minute'), opening: onWorkday(at(3, 10), now) },
     // It has ended: three open within 24 hours, two tomorrow, and five have opened.
     ...openings.map((opening, index) => ({ published: at(-37 - index, 9), deadline: at(-2 - index, 17), opening })),
