@@ -7,7 +7,7 @@ import { mainMembers } from '../people'
 import type { Samples } from '../samples'
 import { inOfficeHours } from '../times'
 import { chooseTemplate, writeDocuments } from './documents'
-import { analysisReport, competitors, estimate } from './figures'
+import { analysisReport, attach, competitors, estimate, openingRecord, receipt } from './figures'
 import { stepsOf, type TeamName } from './groups'
 import { remark } from './remarks'
 import type { Begun } from './sources'
@@ -55,6 +55,7 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
     70: async () => {
       await act(who(70), `${flow}/inst_mgr/doc_submit/signature`, { instId })
       await act(who(70), `${flow}/inst_mgr/doc_submit/submit_bid_doc`, { instId, submitTime: clock.text(), resultDesc: remark('submission', number) })
+      attach(samples, project, 70, receipt(samples, project))
     },
   }
 
@@ -91,8 +92,11 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
     record: async (stepBidWinEnum: WinStatus) => {
       clock.set(inOfficeHours(opening.add(50, 'hour').isBefore(now) ? opening.add(50, 'hour') : now.subtract(1, 'hour'), now).valueOf())
       const resultDesc = remark((['won', 'won', 'lost', 'void', 'rejected'] as const)[stepBidWinEnum], number)
+      const competitorList = competitors(samples, project, number)
+      attach(samples, project, 80, openingRecord(samples, project, competitorList))
+      if (stepBidWinEnum === 1) attach(samples, project, 80, samples.file('awardLetter', '中标通知书'))
       await act(who(80), `${flow}/inst_mgr/open_bid/open_bid_save`, {
-        instId, kvalue: (0.94 + number % 5 / 100).toFixed(2), stepBidWinEnum, resultDesc, competitorList: competitors(samples, project, number),
+        instId, kvalue: (0.94 + number % 5 / 100).toFixed(2), stepBidWinEnum, resultDesc, competitorList,
       })
     },
   }

@@ -40,3 +40,25 @@ export function competitors({ store }: Samples, { instId }: Begun, number: numbe
     }
   })
 }
+
+/** Adds the file to those of the last two steps, where an upload counts at once. */
+export function attach({ store, transaction }: Samples, { instId }: Begun, step: 70 | 80, fileId: number): void {
+  const { attachments } = store.projects.get(instId)!
+  transaction(() => store.projects.patch(instId, { attachments: { ...attachments, [step]: [...attachments[step] ?? [], fileId] } }))
+}
+
+/** What the trading platform returns for a bid. */
+export function receipt({ store, clock, pdf }: Samples, { instId }: Begun): number {
+  const { projName, projCode } = store.projects.get(instId)!
+  return pdf('投标文件递交回执', '投标文件递交回执', [
+    `项目名称：${projName}`, `招标编号：${projCode}`, `接收时间：${clock.text()}`, '加密投标文件已接收。开标前请勿更换数字证书，并按时在线解密。',
+  ])
+}
+
+/** The bids as they were read out. */
+export function openingRecord({ store, pdf }: Samples, { instId }: Begun, bids: Competitor[]): number {
+  const { projName, bidOpenTime } = store.projects.get(instId)!
+  return pdf('开标记录表', '开标记录表', [
+    `项目名称：${projName}`, `开标时间：${bidOpenTime}`, ...bids.map(({ entName, competitorCost }, place) => `${place + 1}. ${entName}，投标报价${competitorCost}元`),
+  ])
+}
