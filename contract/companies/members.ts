@@ -13,7 +13,6 @@ export interface MemberRow {
   bindPhone: string
   bindEmail: string
   position: string
-  /** At most one. */
   deptList: { deptId: Id, deptName: string }[]
   deptName: string
   /** The same as `deptName`. */
@@ -49,7 +48,7 @@ export interface NewMember {
 
 export interface MemberChange {
   entUserId: Id
-  /** Of one id. */
+  /** All departments that the member is to have. */
   deptList?: Id[]
   deptId?: Id
   realName?: string

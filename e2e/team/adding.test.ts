@@ -5,6 +5,7 @@ import { forFile, openGallery } from '../support/client'
 
 const MEMBERS = '/lh-comp/uws/ent_rbac/ent/user/mgr/list'
 const EDIT = '/lh-comp/uws/ent_rbac/ent/user/mgr/edit'
+const DEPARTMENTS = '/lh-comp/uws/ent_rbac/ent/dept/mgr/list'
 const CODE = '/lh-comp/uws/ent_rbac/ent/user/mgr/code/generator'
 
 const client = await forFile(openGallery('team/adding'))
@@ -51,6 +52,16 @@ it('keeps all departments of a member whose department stays, and never sends th
     await toast('修改成功')
     await page.getByRole('dialog').waitFor({ state: 'hidden' })
   }
+})
+
+it('shows the department by its name or not at all', async () => {
+  const department = () => page.locator('.el-select').textContent()
+  const release = await holdNext(client, DEPARTMENTS)
+  await click('编辑吴清和')
+  await expect.poll(() => field('请输入姓名').inputValue()).toBe('吴清和')
+  expect(await department()).toBe('请选择部门')
+  await release()
+  await expect.poll(department).toBe('投标部')
 })
 
 it('hands out no invitation that is valid longer than it says', async () => {

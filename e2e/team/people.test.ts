@@ -94,6 +94,25 @@ it('serves as a field, which a dialog that closes does not open again', async ()
   await picker.waitFor()
 })
 
+it('lets the keyboard go on behind the field', async () => {
+  await page.getByRole('button', { name: '弹窗表单' }).click()
+  const [head, recipients] = ['请选择部门负责人', '请选择'].map(name => page.getByPlaceholder(name, { exact: true }))
+  const isFocused = (field = head) => field!.evaluate(element => element === document.activeElement)
+  await head!.focus()
+  await picker.waitFor()
+  await page.keyboard.press('Escape')
+  await picker.waitFor({ state: 'hidden' })
+  await expect.poll(() => isFocused()).toBe(true)
+  await page.keyboard.press('Enter')
+  await drawn('周以宁').click()
+  await done()
+  expect(await head!.inputValue()).toBe('周以宁')
+  await page.keyboard.press('Tab')
+  await picker.waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => isFocused(recipients)).toBe(true)
+})
+
 it('asks again for what did not come, and only the newest search counts', async () => {
   // The case has four pickers, which ask as soon as they are there.
   await answerNext(client, MEMBERS, { code: 1001, times: 5 })
@@ -114,4 +133,12 @@ it('asks again for what did not come, and only the newest search counts', async 
   await release()
   await page.waitForTimeout(200)
   expect(await drawn('林若澄').isVisible()).toBe(true)
+
+  // Joined after the tree was loaded.
+  await answerNext(client, MEMBERS, { data: { list: [{ id: 'new', label: '新同事' }] } })
+  await click('搜索成员')
+  await click('全部清除')
+  await drawn('新同事').click()
+  await done()
+  expect(await told()).toBe('新同事')
 })
