@@ -1,0 +1,65 @@
+import { beforeEach, expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openGallery } from '../support/client'
+
+const COMMENT = '/lh-bidctr/uws/proj/bidflow/dynamic/comment'
+const SIGNATURE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_submit/signature'
+
+const client = await forFile(openGallery('flow/project'))
+const { page } = client
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const address = () => new URL(page.url()).hash
+const start = page.url()
+
+beforeEach(async () => {
+  // Going to another part of the same page would load nothing.
+  await page.goto('about:blank')
+  await page.goto(start)
+  await page.locator('time').first().waitFor()
+})
+
+it('keeps a comment until it is taken, and sends it once', async () => {
+  const box = page.getByPlaceholder('请输入留言')
+  await box.fill('塔吊只能放在\n操场一侧')
+  for (const code of [1001, 2001]) {
+    await answerNext(client, COMMENT, { code, message: '暂时不能留言' })
+    await button('发送').click()
+    await toast('暂时不能留言')
+    await expect.poll(() => button('发送').isEnabled()).toBe(true)
+    expect(await box.inputValue()).toContain('塔吊')
+  }
+  const release = await holdNext(client, COMMENT)
+  await button('发送').dblclick()
+  await release()
+  await toast('发送成功')
+  await expect.poll(() => box.inputValue()).toBe('')
+  expect(await page.locator('li p', { hasText: '塔吊' }).count()).toBe(1)
+})
+
+it('notes a signature only once it is confirmed and taken', async () => {
+  const sign = async () => {
+    await button('已完成签章').click()
+    await button('确定').click()
+  }
+  await answerNext(client, SIGNATURE, { code: 2001, message: '还不能签章' })
+  await sign()
+  await toast('还不能签章')
+  await answerNext(client, SIGNATURE, { code: 0 })
+  await sign()
+  await toast('签章成功')
+  expect(await page.locator('output').textContent()).toBe('1')
+  await button('进入决策').click()
+  await expect.poll(address).toMatch(/^#\/workbench\/page\/bid-decisions-page\?instId=\w+&type=watch&pageCode=40$/)
+})
+
+it('says where a project has gone, and leads back from there alone', async () => {
+  for (const [name, where] of [['终止', '投标项目已进入回收站'], ['退回', '投标项目已进入编辑标书环节']]) {
+    await button(name).click()
+    await page.getByText(where, { exact: true }).waitFor()
+    await page.keyboard.press('Escape')
+    await button('返回工作台').click()
+    await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  }
+  expect(address()).toBe('#/workbench/home')
+})

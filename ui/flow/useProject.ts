@@ -1,0 +1,44 @@
+import { ElMessage } from 'element-plus'
+import type { Id, ResponseEnvelope } from '@/contract/envelope'
+import type { PersonalProjectDetail, ProjectDetail } from '@/contract/projects/project'
+import type { getDynamicList, sendDynamicComment } from '@/ui/core/api/bid-flow/project'
+import { succeeded } from '@/ui/core/request/request'
+import { useUserStore } from '@/ui/core/stores/user'
+import { useAnswer } from '@/ui/kit/useAnswer'
+
+interface Requests<Detail> {
+  getInstDetail: (project: { instId: Id, pageCode?: number | string }) => Promise<ResponseEnvelope<Detail>>
+  getDynamicList: typeof getDynamicList
+  sendDynamicComment: typeof sendDynamicComment
+}
+
+export type Project = ReturnType<typeof useProject>
+
+/**
+ * The project that a page is about, in the edition whose requests are handed in:
+ *
+ *     import * as requests from '@/ui/core/api/bid-flow/project'
+ *     const project = useProject(instId, requests)
+ *     if (await project.detail.load(pageCode)) void project.dynamics.load()
+ */
+export function useProject<Detail extends ProjectDetail | PersonalProjectDetail>(instId: Id, requests: Requests<Detail>) {
+  const detail = useAnswer((pageCode?: number | string) => requests.getInstDetail({ instId, pageCode }))
+  const dynamics = useAnswer(() => requests.getDynamicList({ currentNodeIndex: '', instId, projSecId: detail.data?.projSecId }))
+
+  /** Tells whether the comment was taken. */
+  async function comment(content: string): Promise<boolean> {
+    const { currentNodeCode: currentNodeIndex, projSecId } = detail.data ?? {}
+    const { entId } = useUserStore().enterpriseInfo
+    try {
+      if (!succeeded(await requests.sendDynamicComment({ content, currentNodeIndex, entId, instId, projSecId }))) return false
+    } catch {
+      // The request layer has told the user.
+      return false
+    }
+    ElMessage.success('发送成功')
+    void dynamics.load()
+    return true
+  }
+
+  return { instId, detail, dynamics, comment }
+}
