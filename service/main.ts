@@ -1,5 +1,5 @@
 import { resolve } from 'node:path'
-import { sampleDays } from './samples/load'
+import { samplesAreOld } from './samples/load'
 import { sampleAccounts } from './samples/people'
 import { startServer } from './server'
 
@@ -11,6 +11,6 @@ console.log(`[service] ready on ${address}, data in ${folder}`)
 console.log(`[service] sample accounts, all with the password ${service.settings.samplePassword}:`)
 for (const { mobile, purpose } of Object.values(sampleAccounts)) console.log(`  ${mobile}  ${purpose}`)
 console.log(`[service] codes sent to phones and mailboxes: ${address}/stand-in/`)
-if (sampleDays(service) >= 1) console.log(`[service] The sample data is ${sampleDays(service)} days old: what it has for today is over. npm run reset renews it.`)
+if (samplesAreOld(service)) console.log('[service] The sample data is more than a day old: what it has for today is over. npm run reset renews it.')
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => close().then(() => process.exit(0)))

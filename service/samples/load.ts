@@ -31,7 +31,7 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
   transaction(() => store.samples.put({ name: 'all', time: clock.text() }))
 }
 
-/** How many days ago they were made. */
-export function sampleDays({ store, clock }: Service): number {
-  return dayjs(clock.now()).diff(store.samples.get('all')?.time, 'day')
+/** What they have for today lies in the past. */
+export function samplesAreOld({ store, clock }: Service): boolean {
+  return dayjs(clock.now()).diff(store.samples.get('all')?.time, 'day') >= 1
 }
