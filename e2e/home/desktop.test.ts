@@ -46,7 +46,7 @@ it('shows another wallpaper at once, and again after a restart', async () => {
   await starred.first().waitFor()
   await scrollToEnd()
   expect(await starred.count()).toBe(17)
-  await starred.first().click()
+  await starred.first().dblclick()
   await expect.poll(() => starred.count()).toBe(16)
   await page.reload()
   await expect.poll(wallpaper).toBe(chosen)
