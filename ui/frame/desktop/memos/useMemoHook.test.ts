@@ -63,6 +63,16 @@ it('stays with a memo that could not be saved', async () => {
   expect(await updateData()).toBe(true)
 })
 
+it('lets nobody wait for what the user before was saving', async () => {
+  momeDetail.value!.memoTitle = '改过'
+  service.updateMemo.mockReturnValueOnce(new Promise(() => {}))
+  void updateData()
+  useUserStore().token = 'another'
+  await list.load()
+  await handleSelectMemo(1)
+  expect(activeNum.value).toBe(1)
+})
+
 it('opens the last memo when the one after it was deleted, and none after the last', async () => {
   await handleSelectMemo(2)
   answer(1, 2)

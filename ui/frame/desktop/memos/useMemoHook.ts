@@ -16,8 +16,12 @@ export const useMemoHook = createGlobalState(() => {
   const activeNum = ref(0)
   const momeDetail = ref<Memo>()
   let saved = ''
+  let saving = Promise.resolve(true)
 
-  ownedState(list.clear)
+  ownedState(() => {
+    list.clear()
+    saving = Promise.resolve(true)
+  })
   // When the list has begun anew, the memo at the same place opens.
   watch(() => tableList.value.length, (now, before) => {
     if (!now) momeDetail.value = undefined
@@ -46,7 +50,6 @@ export const useMemoHook = createGlobalState(() => {
   }
 
   /** One saving after the other: whoever asks meanwhile finds nothing left to send. */
-  let saving = Promise.resolve(true)
   const updateData = () => saving = saving.then(save)
 
   /** Tells whether nothing is left to save, of what was written during the saving either. */
