@@ -63,3 +63,19 @@ it('says where a project has gone, and leads back from there alone', async () =>
   }
   expect(address()).toBe('#/workbench/home')
 })
+
+it('serves the personal edition as well', async () => {
+  const { page, close } = await openGallery('flow/project', { as: 'alone' })
+  try {
+    await page.getByPlaceholder('请输入留言').fill('已核对')
+    await page.getByRole('button', { name: '发送' }).click()
+    await page.locator('li p', { hasText: '已核对' }).waitFor()
+    await page.getByRole('button', { name: '完成', exact: true }).click()
+    await page.getByRole('button', { name: '返回工作台' }).waitFor()
+    expect(await page.getByText('环节').count()).toBe(0)
+    await page.getByRole('button', { name: '返回工作台' }).click()
+    await expect.poll(() => new URL(page.url()).hash).toBe('#/person-workbench/home')
+  } finally {
+    await close()
+  }
+})

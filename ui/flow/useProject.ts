@@ -6,7 +6,10 @@ import { succeeded } from '@/ui/core/request/request'
 import { useUserStore } from '@/ui/core/stores/user'
 import { useAnswer } from '@/ui/kit/useAnswer'
 
-interface Requests<Detail> {
+type AnyDetail = ProjectDetail | PersonalProjectDetail
+
+/** `ui/core/api/bid-flow/project.ts` and its personal twin have them. */
+export interface ProjectRequests<Detail = AnyDetail> {
   getInstDetail: (project: { instId: Id, pageCode?: number | string }) => Promise<ResponseEnvelope<Detail>>
   getDynamicList: typeof getDynamicList
   sendDynamicComment: typeof sendDynamicComment
@@ -21,7 +24,7 @@ export type Project = ReturnType<typeof useProject>
  *     const project = useProject(instId, requests)
  *     if (await project.detail.load(pageCode)) void project.dynamics.load()
  */
-export function useProject<Detail extends ProjectDetail | PersonalProjectDetail>(instId: Id, requests: Requests<Detail>) {
+export function useProject<Detail extends AnyDetail>(instId: Id, requests: ProjectRequests<Detail>) {
   const detail = useAnswer((pageCode?: number | string) => requests.getInstDetail({ instId, pageCode }))
   const dynamics = useAnswer(() => requests.getDynamicList({ currentNodeIndex: '', instId, projSecId: detail.data?.projSecId }))
 
