@@ -48,6 +48,7 @@ function addProduct(samples: Samples, rootId: ResourceRoot, categoryId: number, 
   const textOnly = rootId === 5000 && index === 5
   const audience = `适合${readers[number % readers.length]}阅读，${uses[number % uses.length]}。`
   const introduction = `<p>${about}。</p><p>${audience}</p>`
+  const docPage = 6 + (number % 40)
 
   const { prodId } = store.products.put({
     prodId: nextId(), rootId, categoryId, prodName,
@@ -62,7 +63,7 @@ function addProduct(samples: Samples, rootId: ResourceRoot, categoryId: number, 
     detailRich: course ? introduction : '',
     prodAnalyseName: rootId === 4000 ? ['市场规模', '价格走势', '企业经营'][index % 3] : '',
     contributorName: ['鹿禾学堂', '陈砚舟', '林知夏', '沈牧之', '筑业资料室'][number % 5],
-    docPage: 6 + (number % 40),
+    docPage,
     disclaimerFlag: index % 3 === 0,
     prodPublishTime: createTime, createTime,
     withdrawn: prodName === '屋面工程施工方案',
@@ -75,7 +76,7 @@ function addProduct(samples: Samples, rootId: ResourceRoot, categoryId: number, 
     lessons.forEach((lesson, place) => addResource(`第${'一二三'[place]}讲 ${lesson}`, film ? file(films[place], lesson) : undefined,
       film ? '' : `<h3>${lesson}</h3><p>${about}。本讲围绕“${lesson}”展开。</p><p>读完后，请对照自己手上的项目做一次练习，并记录遇到的问题。</p>`))
   } else if (!textOnly) {
-    addResource(prodName, documentOf(samples, number, prodName, [about, audience]))
+    addResource(prodName, documentOf(samples, number, prodName, [about, audience, `本文件为节选，全文共${docPage}页。`]))
   }
 }
 
