@@ -53,7 +53,10 @@ export interface EnterpriseAccount {
 }
 
 /** Before a section is first saved its fields are missing. */
-export type EnterpriseInformation = Partial<EnterpriseBasics & EnterpriseLicence & EnterpriseAccount>
+export type EnterpriseInformation = Partial<EnterpriseBasics & EnterpriseLicence & EnterpriseAccount> & {
+  /** The licence's `companyType`, whose codes are others than those of the basics; empty until it is saved. */
+  licenceCompanyType?: string
+}
 
 export interface EnterpriseActions {
   '/ent_info_get': { request: InFolder, reply: EnterpriseInformation }

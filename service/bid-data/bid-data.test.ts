@@ -92,12 +92,12 @@ it('finds people by their certificates, and forgets them everywhere', async () =
 it('saves one section of the enterprise information and leaves the others', async () => {
   const base = '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr'
   const entId = folders.at(-1)
-  expect((await service.call(`${base}/ent_info_get`, { entId }, tokens.alone)).data).toEqual({})
+  expect((await service.call(`${base}/ent_info_get`, { entId }, tokens.alone)).data).toEqual({ licenceCompanyType: '' })
   await service.call(`${base}/do_info_edit`, { entId, enterpriseName: '青岚水电', companyType: '2', bidStaffTotal: 30 }, tokens.alone)
   await service.call(`${base}/do_bussiness_info_edit`, { entId, companyType: '1', businessEndType: 1 }, tokens.alone)
   await service.call(`${base}/do_info_edit`, { entId, enterpriseName: '青岚水电', companyType: '3' }, tokens.alone)
   const { data } = await service.call(`${base}/ent_info_get`, { entId }, tokens.alone)
-  expect(data).toMatchObject({ enterpriseName: '青岚水电', companyType: '3', businessEndType: 1 })
+  expect(data).toMatchObject({ enterpriseName: '青岚水电', companyType: '3', licenceCompanyType: '1', businessEndType: 1 })
   expect(data.bidStaffTotal, 'was emptied').toBeUndefined()
 })
 

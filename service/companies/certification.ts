@@ -32,8 +32,11 @@ export const certification: Handlers<keyof CertificationServices> = {
     const { store, viewer: { userId }, request } = call
     const entId = id(request.entId) ? memberOf(call, request.entId).entId : store.users.get(userId)?.currentEntId ?? ownCompany(call)
     const stored = entId ? certificationOf(call, entId) : ownDraft(call)
-    const isMainUser = entId ? memberIn(call, entId, userId)?.roleCode === '0' : Boolean(stored)
-    return { ...stored && show(call, stored), auditStepStatus: stored?.auditStepStatus ?? null, isMainUser }
+    const role = entId ? memberIn(call, entId, userId)?.roleCode : undefined
+    const state = { auditStepStatus: stored?.auditStepStatus ?? null, isMainUser: entId ? role === '0' : Boolean(stored) }
+    // The papers hold identity numbers and a bank account, which are no plain member's business.
+    if (role === '1000') return { ...state, entName: stored?.texts.entName, authFailReason: stored?.authFailReason }
+    return { ...stored && show(call, stored), ...state }
   },
 
   '/lh-comp/uws/ent/auth/save_draft': (call) => {

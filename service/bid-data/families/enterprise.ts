@@ -16,6 +16,7 @@ function actions(edition: Edition): ActionHandlers<EnterpriseActions> {
       const entId = edition.place(call, call.request.entId)
       const data = call.store.information.get(entId)?.data ?? { enterpriseName: call.store.companies.get(entId)?.enterpriseName }
       return {
+        licenceCompanyType: '',
         ...data,
         ...each(data, ['orgStructureImgList', 'safetyLicenseImgList', 'busiLicenseImgList', 'bankInfImgList'],
           fileIds => fileIds && call.files.showAll(fileIds)),
@@ -36,7 +37,8 @@ function actions(edition: Edition): ActionHandlers<EnterpriseActions> {
     }),
 
     '/do_bussiness_info_edit': call => save(edition, call, '营业执照', {
-      ...each(call.request, ['enterpriseCreditCode', 'companyType', 'companyAddress', 'registrationAuthority'], value => text(value, 500)),
+      ...each(call.request, ['enterpriseCreditCode', 'companyAddress', 'registrationAuthority'], value => text(value, 500)),
+      licenceCompanyType: text(call.request.companyType, 500),
       enterpriseBusinessScope: text(call.request.enterpriseBusinessScope, 5_000),
       ...each(call.request, ['enterpriseRegisterCapital', 'businessEndType'], number),
       puId: reference(call.request.puId),

@@ -69,10 +69,12 @@ export const notices: Handlers<keyof NoticeServices> = {
     const writer = administratorOf(call, request.entId)
     const stored = id(request.entNoticeId) ? noticeIn(call, writer.entId, request.entNoticeId) : undefined
     if (stored && stored.noticeStatus > SCHEDULED) return refuse(`该公告${statusNames[stored.noticeStatus]}，不能再次发送`)
-    if (!recipientsOf(call, writer.entId).length) return refuse('收件人不能为空')
     const type = number(request.type)
+    const recipients = recipientsOf(call, writer.entId)
+    if (!recipients.length) return refuse('收件人不能为空')
     const sendTime = type === 2 ? timeAhead(call, request.sendTime) : undefined
-    const notice = write(call, writer.entId, stored)
+    // A preview goes to its writer alone, who is nobody that the notice is meant for.
+    const notice = write(call, writer.entId, stored, type === 1 ? stored?.recipients ?? [] : recipients)
     const { entNoticeId, noticeTitle, noticeContent } = notice
 
     if (type === 3) send(call, notice, clock.text())
@@ -109,17 +111,21 @@ function noticeIn(service: Service, entId: number, entNoticeId: unknown): Notice
   return found(noticesOf(service, entId).find(notice => String(notice.entNoticeId) === id(entNoticeId)))
 }
 
-/** A department stands for its members, the root for everybody. */
 function send(service: Service, notice: Notice, sendTime: string) {
-  const everybody = notice.recipients.includes(rootOf(service, notice.entId).deptId)
-  const receivers = activeMembers(service, notice.entId)
-    .filter(({ userId, deptId }) => everybody || notice.recipients.includes(userId) || (deptId && notice.recipients.includes(deptId)))
-    .map(member => member.userId)
+  const receivers = receiversOf(service, notice.entId, notice.recipients)
   service.store.notices.patch(notice.entNoticeId, { noticeStatus: SENT, sendTime, receivers, readers: [] })
 }
 
+/** A department stands for everybody in it and below it. */
+export function receiversOf(service: Service, entId: number, recipients: readonly number[]): number[] {
+  const root = rootOf(service, entId).deptId
+  const chosen = (deptId: number | undefined): boolean =>
+    !!deptId && (recipients.includes(deptId) || chosen(service.store.departments.get(deptId)?.parentId))
+  return activeMembers(service, entId).filter(({ userId, deptId }) => recipients.includes(userId) || chosen(deptId ?? root)).map(({ userId }) => userId)
+}
+
 /** Keeps the text as a draft, in the place of the stored notice if there is one. */
-function write(call: Writing, entId: number, stored?: Notice): Notice {
+function write(call: Writing, entId: number, stored?: Notice, recipients = recipientsOf(call, entId)): Notice {
   const { request, store, clock, nextId, viewer: { userId } } = call
   return store.notices.put({
     entNoticeId: nextId(), createTime: clock.text(),
@@ -127,7 +133,7 @@ function write(call: Writing, entId: number, stored?: Notice): Notice {
     entId, userId,
     noticeTitle: required(request.noticeTitle, '公告标题', 100),
     noticeContent: required(request.noticeContent, '公告内容'),
-    recipients: recipientsOf(call, entId),
+    recipients,
     noticeStatus: DRAFT, sendTime: undefined, receivers: [], readers: [],
   })
 }

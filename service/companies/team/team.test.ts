@@ -112,16 +112,19 @@ it('gives one place to a person who was also invited while the own request waite
 
 it('sends a notice to the members of a department, at once or when its time has come', async () => {
   const [creator, specialist, bystander] = [await signIn('creator'), await signIn('specialist'), await signIn('bystander')]
-  const { data: [{ deptId }] } = await service.call('/lh-comp/uws/ent_rbac/ent/dept/mgr/list', { deptName: '技术标组' }, creator)
+  const { data: [{ deptId }] } = await service.call('/lh-comp/uws/ent_rbac/ent/dept/mgr/list', { deptName: '投标部' }, creator)
   const text = { noticeTgtUserIds: [deptId], noticeContent: '<p>…</p>' }
   const titles = async (token: string) => (await service.call(received, {}, token)).data.list
     .filter(notice => /^(现在|稍后)$/.test(notice.noticeTitle)).map(notice => [notice.noticeTitle, notice.readStatus])
 
   const { clock } = service.service
-  const send = (type: 2 | 3, noticeTitle: string, sendTime?: string) => service.call(sendNotice, { ...text, type, noticeTitle, sendTime }, creator)
+  const send = (type: 1 | 2 | 3, noticeTitle: string, sendTime?: string) => service.call(sendNotice, { ...text, type, noticeTitle, sendTime }, creator)
   for (const noticeTgtUserIds of [[], [1]])
     expect((await service.call(sendNotice, { ...text, type: 3, noticeTitle: '无人', noticeTgtUserIds }, creator)).message).toBe('收件人不能为空')
   expect((await send(2, '稍后', clock.text(-1000))).message).toBe('定时发送时间必须晚于当前时间')
+  await send(1, '预览')
+  const { data: { list: [preview] } } = await service.call('/lh-comp/uws/ent/notice/list', { noticeStatus: 1 }, creator)
+  expect([preview.noticeTitle, preview.noticeTgtDeptList]).toEqual(['预览', []])
   await send(3, '现在')
   await send(2, '稍后', clock.text(60_000))
   expect(await titles(specialist)).toEqual([['现在', 0]])

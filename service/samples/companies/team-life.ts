@@ -3,7 +3,8 @@ import type { NoticeStatus } from '@/contract/companies/notices'
 import { createUser } from '../../accounts/users'
 import { logOperation } from '../../companies/operation-log'
 import { memberIn } from '../../companies/people'
-import { mainCompany, mainMembers, sampleUser, type SampleAccount } from '../people'
+import { receiversOf } from '../../companies/team/notices'
+import { mainCompany, mainCompanyName, mainMembers, sampleUser, type SampleAccount } from '../people'
 import type { Samples } from '../samples'
 import { daysAgo, onDay } from '../times'
 
@@ -103,16 +104,19 @@ export function sampleTeamLife(samples: Samples, partner: number, others: { cert
   associate(entId, partner, 2, 0, 3)
   associate(entId, partner, 2, 2, 40)
 
-  const root = store.departments.find(each => each.entId === entId && !each.parentId)!
-  const everybody = members.map(member => member.userId)
-  notices.forEach(([noticeTitle, text, noticeStatus, days], index) => store.notices.put({
-    entNoticeId: nextId(), entId, userId: userId('creator'), noticeTitle, noticeContent: `<p>${text}</p>`,
-    recipients: [root.deptId], noticeStatus, createTime: daysAgo(samples, days),
-    sendTime: noticeStatus === 2 ? dayjs(samples.clock.now()).add(3, 'day').format('YYYY-MM-DD 09:00:00') : noticeStatus > 2 ? daysAgo(samples, days) : undefined,
-    receivers: noticeStatus > 2 ? everybody : [],
-    // The newest one is still unread.
-    readers: noticeStatus > 2 && index ? everybody : [],
-  }))
+  const department = (name: string) => store.departments.find(each => each.entId === entId && each.deptName === name)!.deptId
+  const circles = [[department(mainCompanyName)], [department('经营中心'), userId('creator')], [department('总经理办公室'), department('造价部')]]
+  notices.forEach(([noticeTitle, text, noticeStatus, days], index) => {
+    const recipients = circles[index % circles.length]
+    const receivers = noticeStatus > 2 ? receiversOf(samples, entId, recipients) : []
+    store.notices.put({
+      entNoticeId: nextId(), entId, userId: userId('creator'), noticeTitle, noticeContent: `<p>${text}</p>`,
+      recipients, receivers, noticeStatus, createTime: daysAgo(samples, days),
+      sendTime: noticeStatus === 2 ? dayjs(samples.clock.now()).add(3, 'day').format('YYYY-MM-DD 09:00:00') : noticeStatus > 2 ? daysAgo(samples, days) : undefined,
+      // The newest one is still unread.
+      readers: index ? receivers : [],
+    })
+  })
 
   operations.toReversed().forEach(([who, optName], index) =>
     onDay(samples, Math.floor((operations.length - index) / 3) + 1, 9 + (index % 3) * 3, () =>
