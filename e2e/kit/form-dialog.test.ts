@@ -31,6 +31,15 @@ it('sends a record once, keeps it after a refusal and starts anew after a succes
   await press('取消')
 })
 
+it('sends what was checked, not what is typed meanwhile', async () => {
+  await press('编辑')
+  await expect.poll(() => name.inputValue()).toContain('周以宁')
+  await name.fill('核对')
+  await confirm.click()
+  await name.fill('')
+  await page.getByText('已保存核对').waitFor()
+})
+
 it('saves nothing in the place of a record that has not come', async () => {
   await press('编辑')
   expect(await confirm.isDisabled()).toBe(true)

@@ -166,4 +166,8 @@ it('loads further pages as the end comes into sight, waits for the user after a 
   await page.getByRole('button', { name: '返回顶部' }).click()
   await expect.poll(scrolled, { timeout: 5000 }).toBe(0)
   await page.getByRole('button', { name: '返回顶部' }).waitFor({ state: 'detached' })
+
+  await page.getByLabel('没有内容').check()
+  await page.getByText('加载中').waitFor()
+  await page.getByText('暂无搜索结果').waitFor()
 })

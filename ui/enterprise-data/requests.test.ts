@@ -10,6 +10,7 @@ it.each<[string, () => unknown, url: string, data: object]>([
   ['the company', () => requests.EnterpriseInfo(), 'bs_inf/enterprise_inf_mgr/ent_info_get', {}],
   ['a folder without a number', () => requests.EnterpriseInfo(''), 'bs_inf/enterprise_inf_mgr/ent_info_get', {}],
   ['a folder', () => requests.EnterpriseInfo(7), 'pe/pe_enterprise_inf_mgr/ent_info_get', { entId: 7 }],
+  ['everybody', () => requests.entPersonList(undefined), 'ent/user/mgr/do_user_query', {}],
   ['a person by its id', () => requests.getEntPerson(7, 3), 'pe/pe_project_user_mgr/do_user_getdtl', { puId: 3 }],
   ['a person that changes', () => requests.editEntPerson(7, { puId: 3, projectUserInf: {} }), 'pe/pe_project_user_mgr/do_user_mdf', { puId: 3, projectUserInf: {} }],
   ['a kind of certificates', () => requests.entCertificateList(7, 2, {}), 'pe/pe_certificate_credit_mgr/do_certificate_query', { entId: 7 }],

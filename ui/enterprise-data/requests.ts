@@ -15,7 +15,7 @@ import { certificateKinds, type CertificateKind } from './kinds'
  */
 
 const enterprise = family<EnterpriseActions>('/lh-bidctr/uws/bs_inf/enterprise_inf_mgr', '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr')
-export const EnterpriseInfo = (entId?: Folder) => enterprise.of('/ent_info_get')(entId, {})
+export const EnterpriseInfo = (entId?: Folder) => enterprise.of('/ent_info_get')(entId)
 export const saveEnterpriseInfo = enterprise.of('/do_info_edit')
 export const saveEnterpriseLicense = enterprise.of('/do_bussiness_info_edit')
 export const saveEnterpriseAccount = enterprise.of('/do_bank_info_edit')
@@ -50,7 +50,7 @@ function certificates(kind: CertificateKind) {
 
 type CertificateRequest<Action extends keyof CertificateActionsOfAll> = Omit<CertificateActionsOfAll[Action]['request'], 'entId'>
 
-export const entCertificateList = (entId: Folder, kind: CertificateKind, filters: CertificateRequest<'/do_certificate_query'>) =>
+export const entCertificateList = (entId: Folder, kind: CertificateKind, filters: CertificateRequest<'/do_certificate_query'> = {}) =>
   certificates(kind).of('/do_certificate_query')(entId, filters)
 export const addEntCertificate = (entId: Folder, kind: CertificateKind, payload: CertificateRequest<'/do_certificate_add'>) =>
   certificates(kind).of('/do_certificate_add')(entId, payload)
