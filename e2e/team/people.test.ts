@@ -68,6 +68,13 @@ it('takes one person where one is asked for, and neither departments nor whom it
   await tab('部门')
   expect(await box('经营中心').isDisabled()).toBe(true)
   await done()
+
+  await pick('选择成员')
+  await click('全部清除')
+  await drawn('林若澄').click()
+  await done()
+  await pick('选择接收方')
+  expect(await chosen()).toEqual([])
 })
 
 it('serves as a field, which a dialog that closes does not open again', async () => {
