@@ -180,10 +180,11 @@ it('opens what a framed site links to in the system\'s browser, one page a secon
   await desktop.page.evaluate(() => { document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white' })
   const opened = () => existsSync(join(programs, 'opened')) ? readFileSync(join(programs, 'opened'), 'utf8').trim().split('\n') : []
   await frame.getByText('the window').click()
-  await frame.getByText('a tab', { exact: true }).click()
+  // The driver may go on waiting for the window that the client has closed.
+  void frame.getByText('a tab', { exact: true }).click().catch(() => undefined)
   await until(() => opened().includes(`${site}/tab`))
   await new Promise(resolve => setTimeout(resolve, 1000))
-  await frame.getByText('many tabs').click()
+  void frame.getByText('many tabs').click().catch(() => undefined)
   await until(() => opened().length > 1)
   await desktop.page.evaluate(() => document.querySelector('iframe:last-of-type')!.remove())
   expect(opened()).toEqual([`${site}/tab`, `${site}/1`])
