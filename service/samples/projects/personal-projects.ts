@@ -6,7 +6,7 @@ import { inOfficeHours } from '../times'
 import { writeDocuments } from './documents'
 import { begin, byHand, type Source } from './sources'
 
-type Turn = 'collected' | 'untouched' | 'begun' | 'written' | 'archived' | 'stopped' | 'deleted'
+type Turn = 'collected' | 'untouched' | 'orphaned' | 'begun' | 'written' | 'archived' | 'stopped' | 'deleted'
 
 const all = (sources: number[], turn: Turn) => sources.map((source): [Source, Turn] => [source, turn])
 
@@ -19,7 +19,7 @@ const projects: [SampleAccount, [Source, Turn][]][] = [
   ]],
   ['creator', [
     [byHand(['杭州市仓前老街立面整治工程', 860], 23, true), 'collected'], ...all([11, 13, 15, 17, 19, 21, 113, 114, 115, 116, 117], 'collected'),
-    ...all([23, 25, 130, 131], 'untouched'), ...all([35, 36, 37, 132, 133, 134, 135], 'begun'), [28, 'written'], [30, 'written'],
+    ...all([23, 25, 130, 131], 'untouched'), [138, 'orphaned'], ...all([35, 36, 37, 132, 133, 134, 135], 'begun'), [28, 'written'], [30, 'written'],
     ...all(range(40, 45), 'written'), ...all(range(45, 51), 'begun'),
     ...all(range(51, 63), 'archived'), ...all(range(63, 69), 'deleted'), ...all(range(118, 124), 'deleted'), [136, 'stopped'], [137, 'stopped'],
   ]],
@@ -39,6 +39,7 @@ async function work(samples: Samples, who: SampleAccount, own: [Source, Turn][])
   const folders = store.dataFolders.filter(folder => folder.userId === viewer.userId).reverse()
   const now = dayjs(clock.now())
   const paths = '/lh-bidctr/uws/pe/proj_bid_flow'
+  const records = '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr'
 
   for (const [index, [source, turn]] of own.entries()) {
     const { instId, begun } = await begin(samples, now, source, viewer, '/pe')
@@ -48,6 +49,14 @@ async function work(samples: Samples, who: SampleAccount, own: [Source, Turn][])
     if (turn === 'deleted') {
       clock.set(inOfficeHours(now.subtract(2 + index, 'day'), now).valueOf())
       await act(`${paths}/inst_start/collect/remove`, { instId: [instId] }, viewer)
+      continue
+    }
+    if (turn === 'orphaned') {
+      // Its data folder has been deleted since.
+      await act(`${records}/add_enterprise_alias`, { enterpriseAlias: '南昌洪崖消防工程有限公司' }, viewer)
+      const { entId } = store.dataFolders.all().at(-1)!
+      await act(`${paths}/inst_start/update/inst/ent`, { instId, entId }, viewer)
+      await act(`${records}/delete_enterprise_alias`, { entId }, viewer)
       continue
     }
     await act(`${paths}/inst_start/update/inst/ent`, { instId, entId: folders[index % 2].entId }, viewer)
