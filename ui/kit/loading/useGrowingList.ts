@@ -9,7 +9,7 @@ interface Options<Row, Question, Data> {
   request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<Data & { list?: Row[] | null, total?: number | string }>>
   /** What is asked for beside the page. Later pages repeat the question of the first, until `restart` asks anew. */
   question?: () => Question
-  /** Tells rows apart. */
+  /** Tells rows apart: none is shown twice. A list of tasks may hold a project once for each of its steps. */
   id: keyof Row | ((row: Row) => unknown)
   pageSize?: number
   /** Adds to a page's rows what the screen keeps in them. */
