@@ -6,10 +6,15 @@ import { dataOf } from '../request/request'
 
 export const useAreaStore = defineStore('area', () => {
   const region = shallowRef<Region[]>([])
+  /** The fields of a form ask all at once. */
+  let onTheWay: Promise<Region[]> | undefined
 
   /** Provinces with their cities, loaded once. */
   async function getRegion(): Promise<Region[]> {
-    if (!region.value.length) region.value = dataOf(await obtainRegionalInfo({ maxLevel: 2 }))
+    if (!region.value.length) {
+      onTheWay ??= obtainRegionalInfo({ maxLevel: 2 }).then(dataOf).finally(() => onTheWay = undefined)
+      region.value = await onTheWay
+    }
     return region.value
   }
 

@@ -9,18 +9,30 @@ type Found = Record<string, DictNode | undefined>
 
 export const useDictStore = defineStore('dict', () => {
   const dicts = shallowReactive<Found>({})
+  /** The fields of a form ask all at once. */
+  const onTheWay: Record<string, Promise<void> | undefined> = {}
 
   /** One dictionary, or several by their codes. Each is asked for once. */
   function getDict(code: Code): Promise<DictNode | undefined>
   function getDict(codes: Code[]): Promise<Found>
   async function getDict(asked: Code | Code[]) {
     const codes = [asked].flat()
-    const missing = codes.filter(code => !dicts[code])
+    const missing = codes.filter(code => !dicts[code] && !onTheWay[code])
     if (missing.length) {
-      const found = dataOf(await getDictByCode(missing))
-      for (const [code, root] of Object.entries(found)) dicts[code] = withoutEmptyLists(root)
+      const loading = load(missing)
+      for (const code of missing) onTheWay[code] = loading
     }
+    await Promise.all(codes.map(code => onTheWay[code]))
     return Array.isArray(asked) ? Object.fromEntries(codes.map(code => [code, dicts[code]])) : dicts[asked]
+  }
+
+  async function load(codes: Code[]): Promise<void> {
+    try {
+      const found = dataOf(await getDictByCode(codes))
+      for (const [code, root] of Object.entries(found)) dicts[code] = withoutEmptyLists(root)
+    } finally {
+      for (const code of codes) onTheWay[code] = undefined
+    }
   }
 
   return { dicts, getDict }
