@@ -19,6 +19,14 @@ beforeEach(async () => {
   await page.locator('time').first().waitFor()
 })
 
+it('offers nothing to do with a project that has not come yet', async () => {
+  const release = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/inst/detail')
+  await button('决策').click()
+  for (const name of ['查看招标文件', '发送']) expect(await button(name).isDisabled()).toBe(true)
+  await release()
+  for (const name of ['查看招标文件', '发送']) await expect.poll(() => button(name).isEnabled()).toBe(true)
+})
+
 it('keeps a comment until it is taken, and sends it once', async () => {
   const box = page.getByPlaceholder('请输入留言')
   await box.fill('塔吊只能放在\n操场一侧')

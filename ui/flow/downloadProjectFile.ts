@@ -7,8 +7,8 @@ import { useUserStore } from '@/ui/core/stores/user'
 import { handleDownload } from '@/ui/core/utils/handleDownload'
 
 /** Downloads a file that belongs to a bid project of the edition in use. The request layer tells of a refusal. */
-export async function downloadProjectFile(file: { fileId: Id }, fileName?: string): Promise<void> {
+export async function downloadProjectFile({ fileId }: { fileId: Id }, fileName?: string): Promise<void> {
   const addressOf = useUserStore().belongVersion === VERSION_ENT ? generationDownLoadUrl : personalDownLoadUrl
-  const address = await addressOf(file).then(dataOf).catch(() => undefined)
+  const address = await addressOf({ fileId }).then(dataOf).catch(() => undefined)
   if (address) handleDownload(address, fileName)
 }

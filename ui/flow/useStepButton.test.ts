@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest'
-import { getCurBtn } from './useStepButton'
+import { getCurBtn, useStepButton } from './useStepButton'
 
-vi.mock('@/ui/kit/dialogs/WorkConfirm', () => ({}))
+const { navigateTo, WorkConfirm } = vi.hoisted(() => ({ navigateTo: vi.fn(), WorkConfirm: vi.fn() }))
+vi.mock('./useNavigate', () => ({ useNavigate: () => ({ navigateTo }) }))
+vi.mock('@/ui/kit/dialogs/WorkConfirm', () => ({ WorkConfirm }))
 
 it.each([
   [{ currentNodeCode: 0 }, '进入分析', 'edit'],
@@ -11,3 +13,15 @@ it.each([
   [{ currentNodeCode: 70, stepOpenBidSignatureStatus: 1 }, '记录递交结果', 'edit'],
   [{ currentNodeCode: 70 }, '已完成签章', 'edit'],
 ] as const)('goes on with %o', (step, text, type) => expect(getCurBtn(step)).toMatchObject({ text, type }))
+
+it('asks about the signature at the submission step alone, wherever the button leads', () => {
+  const { enterStep } = useStepButton()
+  const unsigned = { instId: 7, currentNodeCode: 70, stepOpenBidSignatureStatus: 0 } as const
+  void enterStep({ ...unsigned, currentNodeCode: 50 })
+  expect(navigateTo.mock.lastCall?.[1]).toBe('/workbench/page/edit-bidding-documents-page')
+  expect(WorkConfirm).not.toHaveBeenCalled()
+  void enterStep(unsigned, { path: '/view' })
+  expect(WorkConfirm).toHaveBeenCalledOnce()
+  void enterStep({ ...unsigned, stepOpenBidSignatureStatus: 1 }, { path: '/view' })
+  expect(navigateTo.mock.lastCall?.[1]).toBe('/view')
+})

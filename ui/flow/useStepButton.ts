@@ -19,12 +19,14 @@ interface Step {
 /** Their pages show what others have done. */
 const judged: StepCode[] = [30, 40, 60]
 
+const codeOf = ({ currentNodeIndex, currentNodeCode }: Step) => currentNodeIndex ?? currentNodeCode
+
 /** What the button says that goes on with a step, and where it leads. */
-export function getCurBtn({ currentNodeIndex, currentNodeCode, stepOpenBidSignatureStatus }: Step) {
-  const code = currentNodeIndex ?? currentNodeCode
+export function getCurBtn(of: Step) {
+  const code = codeOf(of)
   const step = STANDARD_MAKING_PROCESS[code]
   return step && {
-    text: stepOpenBidSignatureStatus === 1 && step.buttonRecord || step.button,
+    text: of.stepOpenBidSignatureStatus === 1 && step.buttonRecord || step.button,
     path: step.enterPath,
     type: judged.includes(code) ? 'watch' : 'edit',
   }
@@ -55,11 +57,13 @@ export function useStepButton() {
     }
   }
 
-  /** What a click on the button does. Tells whether the project has changed by it, so that who shows it loads again. */
-  async function enterStep(step: Step & { instId: Id }): Promise<boolean> {
-    if (step.stepOpenBidSignatureStatus === 0) return handleSignature(step.instId)
-    const button = getCurBtn(step)
-    if (button) navigateTo(step, button.path, { id: 'instId', type: button.type })
+  /**
+   * What a click on the button does; a finished task's leads elsewhere. Tells whether the project has changed by it,
+   * so that who shows it loads again.
+   */
+  async function enterStep(step: Step & { instId: Id }, target: { path: string, type?: string } | undefined = getCurBtn(step)): Promise<boolean> {
+    if (codeOf(step) === 70 && step.stepOpenBidSignatureStatus === 0) return handleSignature(step.instId)
+    if (target) navigateTo(step, target.path, { id: 'instId', type: target.type })
     return false
   }
 
