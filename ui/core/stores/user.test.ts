@@ -8,9 +8,8 @@ import { useGraphicalStore } from './graphical'
 import { useMessageStore } from './message'
 import { useUserStore } from './user'
 
-const { replace, account, closeVeil } = vi.hoisted(() => ({
+const { replace, account } = vi.hoisted(() => ({
   replace: vi.fn(),
-  closeVeil: vi.fn(),
   account: {
     loginByPwd: vi.fn(), loginBySms: vi.fn(), registerBySms: vi.fn(), bindNewAccount: vi.fn(),
     checkQrcodeStatus: vi.fn(), scanWeChatQrCodeToLogIn: vi.fn(),
@@ -21,7 +20,6 @@ vi.mock('../api/account', () => account)
 vi.mock('../api/roles', () => ({ getUserRole: async () => ({ code: 0, data: { bidRoleCode: '1000', userGroupList: [] } }) }))
 vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 2 } }) }))
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
-vi.mock('element-plus/es/components/loading/index.mjs', () => ({ ElLoading: { service: () => ({ close: closeVeil }) } }))
 
 handOver({ confirm: () => {}, leaveCompany: async () => {}, user: useUserStore, graphical: useGraphicalStore })
 
@@ -55,7 +53,7 @@ it.each([
   service.mockResolvedValue({ code: 0, data })
   await signIn()
   expect([user.isLogin, getToken()]).toEqual([true, 'mine'])
-  await vi.waitFor(() => expect(closeVeil).toHaveBeenCalled())
+  await vi.waitFor(() => expect(document.querySelector('.window-cover')).toBeNull())
 })
 
 it('remembers the WeChat identity that has no account yet', async () => {
