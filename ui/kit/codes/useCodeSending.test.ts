@@ -13,8 +13,8 @@ function field(options: { anyStatus?: boolean } = {}) {
   const sending = send()
   return {
     ...told, leave: () => scope.stop(),
-    reply: (sendStatus: number) => {
-      answer({ code: 0, message: '', data: { sendStatus, expiredTime: '', sign: 'proof' } as CodeSending })
+    reply: (sendStatus?: number, code = 0) => {
+      answer({ code, message: '', data: { sendStatus, expiredTime: '', sign: 'proof' } as CodeSending })
       return sending
     },
   }
@@ -39,4 +39,10 @@ it.each([
     expect(remember.mock.calls.length > 0).toBe(sentTo[at])
     expect(solve.mock.calls.length > 0).toBe(sendStatus === 3)
   }
+})
+
+it('takes no refusal for a code that was sent', async () => {
+  const { reply, remember } = field({ anyStatus: true })
+  await reply(undefined, 2001)
+  expect(remember).not.toHaveBeenCalled()
 })

@@ -2,6 +2,7 @@ import { useIntervalFn } from '@vueuse/core'
 import { onScopeDispose, ref } from 'vue'
 import type { CaptchaImage, CodeSending, CodeTicket } from '@/contract/accounts/codes'
 import type { ResponseEnvelope } from '@/contract/envelope'
+import { succeeded } from '@/ui/core/request/request'
 import type { CaptchaAnswer } from './LhVerifyCode.vue'
 
 /** Seconds between two codes. */
@@ -39,10 +40,10 @@ export function useCodeSending({ request, lastSent, remember, sent, solve, anySt
   }
   countDown(Math.max(0, GET_SMS_INTERVAL - Math.floor((Date.now() - lastSent) / 1000)))
 
-  async function ask(answer?: CaptchaAnswer): Promise<CodeSending | undefined> {
+  async function ask(answer?: CaptchaAnswer) {
     sending.value = true
     try {
-      return (await request(answer)).data
+      return await request(answer)
     } catch {
       // The request layer has told the user, who can send again at once.
     } finally {
@@ -53,14 +54,15 @@ export function useCodeSending({ request, lastSent, remember, sent, solve, anySt
   async function send(answer?: CaptchaAnswer): Promise<void> {
     if (sending.value) return
     const reply = await ask(answer)
-    if (reply?.sendStatus === 3) {
-      const solved = await solve(reply.captchaImg)
+    const ticket = reply?.data
+    if (ticket?.sendStatus === 3) {
+      const solved = await solve(ticket.captchaImg)
       if (solved) await send(solved)
-    } else if (reply && (anyStatus || reply.sendStatus === 1)) {
-      remember(reply)
+    } else if (ticket && succeeded(reply) && (anyStatus || ticket.sendStatus === 1)) {
+      remember(ticket)
       if (left) return
       countDown(GET_SMS_INTERVAL)
-      sent(reply)
+      sent(ticket)
     }
   }
 
