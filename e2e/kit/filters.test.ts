@@ -13,9 +13,10 @@ it('drops down until something is chosen or a click goes elsewhere', async () =>
   await page.locator('.el-date-table td.available').first().click()
   await page.locator('.el-date-table td.available').last().click()
   expect(await open()).toEqual(['项目金额', '开标时间'])
-  await page.getByRole('button', { name: '10-50万' }).click()
+  await page.getByRole('button', { name: '10-50万' }).press('Enter')
   expect(await open()).toEqual(['开标时间'])
-  await heading('项目金额').click()
+  // The focus is back on the heading.
+  await page.keyboard.press('Enter')
   expect(await page.locator('.panel [aria-pressed=true]').textContent()).toBe('10-50万')
   await page.locator('.case').click({ position: { x: 800, y: 400 } })
   expect(await open()).toEqual([])
