@@ -16,7 +16,7 @@ async function open(as: SampleAccount) {
   const dialog = page.getByRole('dialog', { name: '请选择' })
   const card = (at: number) => page.locator('.bid-card').nth(at)
   return {
-    client, page, dialog, card,
+    client, page, dialog,
     count: async () => Number(await page.locator('output').textContent()),
     operation: (at: number) => card(at).getByRole('button').allTextContents(),
     start: async (at: number) => {
@@ -29,7 +29,7 @@ async function open(as: SampleAccount) {
 }
 
 it('collects a notice for the company, once the disclaimer is accepted', async () => {
-  const { client, page, dialog, card, count, operation, start, confirm, told } = await open('creator')
+  const { client, page, dialog, count, operation, start, confirm, told } = await open('creator')
   await expect.poll(count).toBeGreaterThan(0)
   const before = await count()
   await page.evaluate(() => localStorage.removeItem('PROTOCOL_STATUS'))
@@ -50,7 +50,8 @@ it('collects a notice for the company, once the disclaimer is accepted', async (
   await told('加入成功')
   expect(await operation(0)).toEqual(['已加入制标列表'])
   await expect.poll(count).toBe(before + 1)
-  await card(0).getByRole('button').click()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('已加入制标列表')
+  await page.keyboard.press('Enter')
   await told('该项目已加入制标列表')
 
   // The row of the same section doesn't know yet.
@@ -90,8 +91,17 @@ it('goes by the time that is left', async () => {
 })
 
 it('leads who works alone into the wizard', async () => {
-  const { client, page, dialog, operation, start, confirm } = await open('alone')
-  await answerNext(client, '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/collect', { code: 1001 })
+  const { client, page, dialog, operation, start, confirm, told } = await open('alone')
+  const path = '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/collect'
+  await answerNext(client, path, { code: 1001, message: '稍后再试', hold: 1000 })
+  await start(0)
+  await dialog.getByText('开始制标').click()
+  await confirm()
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await told('稍后再试')
+  expect(await dialog.isVisible()).toBe(false)
+
+  await answerNext(client, path, { code: 1001 })
   await start(0)
   await dialog.getByText('开始制标').click()
   await confirm()
