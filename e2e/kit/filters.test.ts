@@ -8,7 +8,7 @@ it('drops down until something is chosen or a click goes elsewhere', async () =>
   const open = () => page.locator('.heading[aria-expanded=true]').allTextContents()
 
   await heading('开标时间').click()
-  await heading('项目金额').click()
+  await heading('项目金额').dblclick()
   await page.getByPlaceholder('开始日期').click()
   await page.locator('.el-date-table td.available').first().click()
   await page.locator('.el-date-table td.available').last().click()

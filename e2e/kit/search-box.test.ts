@@ -28,7 +28,7 @@ it('suggests while the user types and remembers what was searched for', async ()
 
   await page.locator('.search-combine .svg-icon').click()
   expect(await rows.allTextContents()).toEqual(['如何认证企业', '招标', '清空全部历史记录'])
-  await rows.nth(1).getByRole('button', { name: '删除' }).click()
+  await rows.nth(1).getByRole('button', { name: '删除' }).dblclick()
   await expect.poll(() => rows.count()).toBe(2)
   expect(await told()).toBe('0 ')
 

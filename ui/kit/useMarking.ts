@@ -2,6 +2,7 @@ import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { computed, ref, type Ref } from 'vue'
 import type { Id, ResponseEnvelope } from '@/contract/envelope'
 import { succeeded } from '@/ui/core/request/request'
+import { isFirstClick } from './button/isFirstClick'
 
 interface Marking<Key> {
   /** Whose mark it is. Without a record nothing happens. */
@@ -18,9 +19,10 @@ export function useMarking<Key extends Id>(word: '收藏' | '关注', { id, mark
   /** What a click does. */
   const label = computed(() => marked.value ? `取消${word}` : word)
 
-  async function toggle() {
+  /** Takes the click itself, of which the second in a row would take back what the first has done. */
+  async function toggle(click: MouseEvent) {
     const record = id()
-    if (busy.value || !record) return
+    if (busy.value || !record || !isFirstClick(click)) return
     const [was, done] = [marked.value, `${label.value}成功`]
     busy.value = true
     // The request layer tells of a failure.
