@@ -170,12 +170,13 @@ export const useUserStore = defineStore('user', {
       const lift = veil('正在登录')
       this.loading = true
       try {
-        const [, companies] = await Promise.all([
+        const answers = Promise.all([
           this.getUserInfo(),
           this.getEnterpriseInfo(),
           above().graphical().getWallpaperConfiguration(),
         ])
         addRouteTables()
+        const [, companies] = await answers
         loginDesk()
         // The veil stays until the next screen is there: nobody is to see the sign-in page again.
         if (companies.length) {
