@@ -14,6 +14,8 @@ export interface RequestConfig {
   data?: object
   /** Nobody has asked for it: that it failed is nobody's news. */
   quiet?: boolean
+  /** In milliseconds, for work that takes the service longer than an answer may. */
+  timeout?: number
 }
 
 /** 0 is success; the others are refusals and questions that callers answer themselves. */
@@ -32,7 +34,7 @@ const showWarning = showMessage('warning')
  * Resolves with the whole answer when its code is an accepted one; otherwise the user has been told why not. What
  * was asked for in a sign-in that has ended is rejected without a word: it says nothing about who is there now.
  */
-export async function request<Data = unknown>({ url, method, data, quiet }: RequestConfig): Promise<ResponseEnvelope<Data>> {
+export async function request<Data = unknown>({ url, method, data, quiet, timeout }: RequestConfig): Promise<ResponseEnvelope<Data>> {
   const path = url.split('?')[0]
   const body = bodyFor(path, data)
   const signIn = signInCount()
@@ -43,7 +45,7 @@ export async function request<Data = unknown>({ url, method, data, quiet }: Requ
   try {
     const token = await accessTokenFor(path)
     const headers = token ? { 'Access-Token': token } : {}
-    reply = (await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers })).data
+    reply = (await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers, timeout })).data
   } catch (failure) {
     if (!quiet && !isLate()) tellUnreachable(failure)
     throw failure

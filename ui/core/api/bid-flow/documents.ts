@@ -2,13 +2,16 @@ import type { FillData } from '@/contract/documents/fill-data'
 import type { Id } from '@/contract/envelope'
 import { post } from '../../request/post'
 
+/** Filling and joining all documents of a project may take the service ten minutes. */
+export const LONG_WORK = { timeout: 600_000 }
+
 export const getDocBuildList = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/list')
 export const getStepDlt = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/step_dtl')
 export const getDocEditConfig = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_onlyoffice_edit')
 export const changeDocSplitFile = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_file_change')
 export const changeDocSplitStatus = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_status_change')
 export const deleteFile = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_delete')
-export const getDocBuildFinish = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish')
+export const getDocBuildFinish = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish', LONG_WORK)
 export const applyForInterruption = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish_interrupt_apply')
 export const getTempList = post('/lh-bidctr/uws/bid_doc/cfg/list')
 
@@ -32,4 +35,4 @@ export const saveBidFillingContent = (company: Company, content: FillData & { in
 
 export const oneClickFillBid = (company: Company, project: { instId: Id }) => post(company
   ? '/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt'
-  : '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt')(project)
+  : '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt', LONG_WORK)(project)
