@@ -30,6 +30,8 @@ export interface TableField<Row extends object = object> {
   /** Marks the hint with a warning instead of an "i". */
   tipIcon?: boolean
   buttons?: TableButton<Row>[]
+  /** Of a "multiline" column whose names are no links. */
+  leadsNowhere?: boolean
   /** The row's key that holds the picture of an avatar column. */
   imgurl?: string
   /** Of the index column. */

@@ -1,0 +1,19 @@
+import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
+
+/** "ask": also when the deadline is near; "block": only once the bids have been opened. */
+export type OpeningCheck = 'ask' | 'block'
+
+const tooLate = { message: '本项目已开标，无法继续投标！', showCancelButton: false, confirmButtonText: '我知道了' }
+const near = { message: '该项目即将截止，是否继续发起投标流程？', confirmButtonText: '确认继续', cancelButtonText: '留在当前页' }
+
+/** Whether the work on a bid goes on. Says why not, or leaves it to the user. */
+export async function checkOpening(bidOpenStatus: number, check?: OpeningCheck): Promise<boolean> {
+  const isOpened = bidOpenStatus === 0
+  if (!check || bidOpenStatus === 2 || (check === 'block' && !isOpened)) return true
+  return new Promise(answer => WorkConfirm({
+    title: '温馨提示',
+    type: 'warning',
+    ...isOpened ? tooLate : near,
+    callback: action => answer(action === 'confirm' && !isOpened),
+  }))
+}

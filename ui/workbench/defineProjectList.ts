@@ -1,0 +1,45 @@
+import { defineComponent, h, type Component, type Ref } from 'vue'
+import type { Id, ResponseEnvelope, TabbedPage } from '@/contract/envelope'
+import type { AllProjectsFilter, OpeningFilter, PutAwayFilter, TaskFilter } from '@/contract/projects/lists'
+import type { ProjectRow, StepCode } from '@/contract/projects/project'
+import type { LhTab } from '@/ui/kit/tabs/LhTabs.vue'
+import type { ProjectButton } from './project-buttons'
+import type { ProjectColumn } from './project-columns'
+import type { ProjectSearch } from './project-search'
+import ProjectList from './ProjectList.vue'
+
+export type TabValue = number | string
+
+/** All that sets one list of bid projects apart from the others. */
+export interface ProjectListDefinition {
+  title?: string
+  /** Beside the title. */
+  tip?: string
+  header?: Component
+  request: (question: AllProjectsFilter & PutAwayFilter & OpeningFilter & TaskFilter) => Promise<ResponseEnvelope<TabbedPage<ProjectRow>>>
+  tabs?: LhTab<TabValue>[]
+  /** The open tab, where the screen itself has a say in it. */
+  tab?: Ref<TabValue>
+  /** Sent in place of the open tab. */
+  listType?: number
+  /** The step whose projects the service lists. */
+  currentNodeCode?: StepCode
+  search?: ProjectSearch[]
+  columns: ProjectColumn[]
+  /** Those of a row, by the tab that it was loaded for. */
+  buttons: (row: ProjectRow, tab: TabValue | undefined) => ProjectButton[]
+  /** Lets the ticked rows be deleted together. */
+  deletion?: {
+    request: (question: { instId: Id[] }) => Promise<ResponseEnvelope>
+    isOffered?: (tab: TabValue | undefined) => boolean
+  }
+}
+
+/** The screen of a list. The definition is made anew with each screen, so it may ask for the role and keep state. */
+export const defineProjectList = (define: () => ProjectListDefinition): Component => defineComponent(() => {
+  const definition = define()
+  return () => h(ProjectList, { definition })
+})
+
+/** From 1 on, as most services count them. */
+export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1, num: 0 }))

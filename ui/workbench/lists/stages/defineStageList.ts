@@ -1,0 +1,33 @@
+import type { ProjectRow } from '@/contract/projects/project'
+import { defineProjectList, tabsOf, type ProjectListDefinition, type TabValue } from '../../defineProjectList'
+import { guardedView, type ProjectButton } from '../../project-buttons'
+import { tenderColumns, type ProjectColumn } from '../../project-columns'
+import type { ProjectSearch } from '../../project-search'
+
+export const stageSearch: ProjectSearch[] = ['projName', 'bidOpenTime', 'cityCode', 'opUserId', 'projCode', 'ownerName', 'headUserId', 'userGroupId']
+
+/** `result` stands behind the state of the step. */
+export const stageColumns = (...result: ProjectColumn[]): ProjectColumn[] => [
+  'projName', 'projCode', 'stepName', 'stepStatus', ...result, 'stepOptUser', 'bidOpenTime', 'headUser', 'userGroupName', 'secBudget',
+  ...tenderColumns, { key: 'query', attrs: { width: 192 } },
+]
+
+interface Stage extends Pick<ProjectListDefinition, 'title' | 'request' | 'currentNodeCode'> {
+  tabs: string[]
+  result?: ProjectColumn
+  view?: ProjectButton
+  /** What there is to do, beside the project's view. */
+  work: (row: ProjectRow, tab: TabValue | undefined) => ProjectButton | false | undefined
+}
+
+/** The list of a step of the bid flow. */
+export const defineStageList = (define: () => Stage) => defineProjectList(() => {
+  const { tabs, result, view, work, ...definition } = define()
+  return {
+    ...definition,
+    tabs: tabsOf(...tabs),
+    search: stageSearch,
+    columns: stageColumns(...result ? [result] : []),
+    buttons: (row, tab) => [guardedView(row, row.headUser, view), work(row, tab) || []].flat(),
+  }
+})
