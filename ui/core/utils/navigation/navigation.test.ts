@@ -37,6 +37,16 @@ it('opens no preview that the service refused', async () => {
   expect(router.currentRoute.value.path).toBe('/desktop')
 })
 
+it('opens no preview over the page that the user has gone to meanwhile', async () => {
+  vi.mocked(getPreviewFile).mockResolvedValue({ code: 0, message: '', data: 'https://example.cn/a.pdf' })
+  const opening = previewPdfInside({ fileId: 1 }, '附件')
+  await router.push('/elsewhere')
+  await opening
+  expect(router.currentRoute.value.path).toBe('/elsewhere')
+  await previewPdfInside({ fileId: 1 }, '附件')
+  await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/pdf'))
+})
+
 it('stays where it already is', async () => {
   const push = vi.spyOn(router, 'push')
   usePathJump().toDesktop()

@@ -23,6 +23,10 @@ export function previewPdf(document: Shown): void {
   open('/pdf', document)
 }
 
+/** Who has gone elsewhere before the address came isn't called back. */
 export async function previewPdfInside(file: FileRef, title: string): Promise<void> {
-  previewPdf({ url: dataOf(await getPreviewFile(file)), title })
+  const { currentRoute } = useRouter()
+  const asked = currentRoute.value
+  const url = dataOf(await getPreviewFile(file))
+  if (currentRoute.value === asked) previewPdf({ url, title })
 }
