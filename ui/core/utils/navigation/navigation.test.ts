@@ -38,10 +38,12 @@ it('opens no preview that the service refused', async () => {
 })
 
 it('opens no preview over the page that the user has gone to meanwhile', async () => {
-  vi.mocked(getPreviewFile).mockResolvedValue({ code: 0, message: '', data: 'https://example.cn/a.pdf' })
-  const opening = previewPdfInside({ fileId: 1 }, '附件')
-  await router.push('/elsewhere')
-  await opening
+  const reply = { code: 0, message: '', data: 'https://example.cn/a.pdf' } as const
+  vi.mocked(getPreviewFile).mockImplementationOnce(async () => {
+    await router.push('/elsewhere')
+    return reply
+  }).mockResolvedValue(reply)
+  await previewPdfInside({ fileId: 1 }, '附件')
   expect(router.currentRoute.value.path).toBe('/elsewhere')
   await previewPdfInside({ fileId: 1 }, '附件')
   await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/pdf'))
