@@ -1,0 +1,39 @@
+import type { Analysis } from '@/contract/projects/steps'
+import { addAnalysis, saveAnalysisAudit, stopAnalysisAudit } from '@/ui/core/api/bid-flow/analysis'
+import { useNavigate } from '../useNavigate'
+import type { StepState } from './frame/step'
+import { stepPage } from './frame/stepPage'
+import { analysis, analysisOf } from './parts/analysis'
+import { completed } from './parts/outcomes'
+import { agreement, termination } from './parts/verdicts'
+
+/** Whether a manager finds the analysis in that state. */
+const judged = (status: Analysis['analysisStatus']) => ({ detail, mode, stored }: StepState<Analysis, unknown>) =>
+  detail.canHandle && mode === 'watch' && stored.analysisStatus === status
+
+const assign = ({ instId }: { instId: StepState<Analysis, unknown>['instId'] }) =>
+  useNavigate().navigateTo({ instId }, '/workbench/index/create-bidding-project/AssignPersonnel', { id: 'instId' })
+
+/** The executor writes the analysis, the managers judge it. */
+export default stepPage({
+  ...analysis,
+  actions: [
+    {
+      label: '提交审核',
+      look: 'next',
+      when: ({ detail, mode }) => detail.canHandle && mode !== 'watch',
+      checked: true,
+      send: state => addAnalysis(analysisOf(state)),
+      result: completed(analysis.name),
+    },
+    {
+      ...agreement,
+      label: '同意投标',
+      when: judged(1),
+      send: ({ instId }, auditDes) => saveAnalysisAudit({ instId, auditDes }),
+      after: assign,
+    },
+    { ...termination, when: judged(1), send: ({ instId }, auditDes) => stopAnalysisAudit({ instId, auditDes }) },
+    { label: '指派人员', look: 'next', when: judged(2), after: assign },
+  ],
+})

@@ -1,0 +1,58 @@
+import type { VNodeChild } from 'vue'
+import type { Id, ResponseEnvelope } from '@/contract/envelope'
+import type { ProjectDetail } from '@/contract/projects/project'
+import type { WorkConfirmOptions } from '@/ui/kit/dialogs/WorkConfirm'
+import type { FormField } from '@/ui/kit/form/field'
+import type { Result } from '../../LhAgreenResult.vue'
+
+/** A step's page once everything has come: what its definition goes by. */
+export interface StepState<Stored, Form> {
+  instId: Id
+  /** "edit" to work on the step, "watch" to see or judge it. Openers without a wish say "0". */
+  mode: string
+  detail: ProjectDetail
+  stored: Stored
+  form: Form
+}
+
+export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
+  label: string | ((state: State) => string)
+  when: (state: State) => boolean
+  /** The next step rather than another way; what takes something back is neither. */
+  look: 'next' | 'other' | 'back'
+  /** Stands at the far end. */
+  apart?: boolean
+  /** Goes on only with a form that passes its rules. */
+  checked?: boolean
+  /** Asks for an opinion to send along. */
+  opinion?: { title: string, returnsTo?: (state: State) => string }
+  /** Asked before anything is sent, last of all. */
+  question?: WorkConfirmOptions
+  send?: (state: State, opinion: string) => Promise<ResponseEnvelope>
+  /** What the user is told afterwards. */
+  told?: string
+  /** The page ends with it. */
+  result?: (state: State) => Omit<Result, 'projName'>
+  /** What happens then, or at once when nothing is sent. */
+  after?: (state: State) => void
+}
+
+/** The page of one step in a project's flow. */
+export interface Step<Stored, Form extends object> {
+  /** What is done here. */
+  name: string
+  /** Asks for the step's own record. */
+  load: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>
+  /** The step's own record comes before the project. */
+  ownFirst?: boolean
+  /** What the form shows of the record. */
+  fill?: (stored: Stored) => Form
+  /** What somebody who works on the step starts from, where that is something else. */
+  start?: (stored: Stored) => Partial<Form>
+  /** Nothing is entered here. */
+  readonly?: boolean
+  fields?: (state: StepState<Stored, Form>) => FormField<Form>[]
+  /** Takes the place of the form, the news and all. Each showing draws it anew. */
+  body?: (state: StepState<Stored, Form>) => VNodeChild
+  actions: StepAction<Stored, Form>[]
+}

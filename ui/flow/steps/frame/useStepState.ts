@@ -1,0 +1,74 @@
+import { mapValues } from 'lodash-es'
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { useRoute } from 'vue-router'
+import * as requests from '@/ui/core/api/bid-flow/project'
+import { usePage } from '@/ui/core/page'
+import { useAnswer } from '@/ui/kit/useAnswer'
+import { useLatest } from '@/ui/kit/useLatest'
+import { useProject } from '../../useProject'
+import type { Step, StepState } from './step'
+import { useDraft } from './useDraft'
+
+/** Loads what a step's page is about, at each showing, and holds what is entered there. */
+export function useStepState<Stored, Form extends object>(step: Step<Stored, Form>) {
+  const route = useRoute()
+  const { shown } = usePage()
+  const latest = useLatest()
+
+  /** Behind another tab the route is that one's. */
+  const query = shallowRef(route.query)
+  const instId = String(route.query.instId ?? '')
+  const project = useProject(instId, requests)
+  const own = useAnswer(() => step.load({ instId }))
+  const came = ref(false)
+  const failed = ref(false)
+
+  const { draft, startFrom } = useDraft<Form>()
+  const stored = ref({}) as Ref<Form>
+  const editable = computed(() => !step.readonly && query.value.type !== 'watch')
+  const form = computed({
+    get: () => editable.value ? draft.value : stored.value,
+    set: values => (editable.value ? draft : stored).value = values,
+  })
+
+  const state = computed<StepState<Stored, Form> | undefined>(() => {
+    const { data: detail } = project.detail
+    if (!came.value || !detail || step.body && !shown.value) return undefined
+    return { instId, mode: String(query.value.type), detail, stored: own.data as Stored, form: form.value }
+  })
+
+  watch(() => shown.value && route.fullPath, (address) => {
+    if (!address) return
+    query.value = route.query
+    void load()
+  }, { immediate: true })
+
+  async function load() {
+    failed.value = false
+    if (step.body) came.value = false
+    const done = await latest(loadInOrder())
+    came.value ||= Boolean(done)
+    failed.value = done === false
+  }
+
+  async function loadInOrder(): Promise<boolean> {
+    const loadProject = () => project.detail.load(String(query.value.pageCode ?? ''))
+    for (const loadNext of step.ownFirst ? [loadOwn, loadProject] : [loadProject, loadOwn]) {
+      if (!await loadNext()) return false
+    }
+    if (!step.body) void project.dynamics.load()
+    return true
+  }
+
+  async function loadOwn(): Promise<boolean> {
+    if (!await own.load()) return false
+    if (!step.fill) return true
+    // An emptied value takes the place of the former one.
+    const values = mapValues(step.fill(own.data as Stored), value => value ?? '') as Form
+    Object.assign(stored.value, values)
+    startFrom({ ...values, ...step.start?.(own.data as Stored) })
+    return true
+  }
+
+  return { project, state, form, editable, failed, load }
+}

@@ -1,0 +1,23 @@
+import type { Analysis, AnalysisForm } from '@/contract/projects/steps'
+import { getAnalysisDetail } from '@/ui/core/api/bid-flow/analysis'
+import type { Step, StepState } from '../frame/step'
+import { filesField, mayUpload } from './files'
+
+type Form = Omit<AnalysisForm, 'instId'>
+
+/** The analysis of a project: what its three pages have in common. */
+export const analysis = {
+  name: '分析招标项目',
+  load: getAnalysisDetail,
+  fill: ({ analysisDesc }) => ({ analysisDesc, analysisFileList: [] }),
+  fields: state => [
+    { prop: 'analysisDesc', label: '分析说明', type: 'textarea', attrs: { rows: 6 }, required: true },
+    filesField(state, { prop: 'analysisFileList', saved: state.stored.analysisFileList, code: 10 }),
+  ],
+} satisfies Partial<Step<Analysis, Form>>
+
+/** Sent in place of what is stored: where no file can be uploaded, the stored ones stay. */
+export const analysisOf = (state: StepState<Analysis, Form>): AnalysisForm => {
+  const { instId, form: { analysisDesc, analysisFileList }, stored } = state
+  return { instId, analysisDesc, analysisFileList: mayUpload(state) ? analysisFileList : stored.analysisFileList }
+}

@@ -1,0 +1,30 @@
+import type { StoredFile } from '@/contract/files'
+import type { StepCode } from '@/contract/projects/project'
+import type { FormField } from '@/ui/kit/form/field'
+import LhUpload from '@/ui/kit/uploads/LhUpload.vue'
+import type { StepState } from '../frame/step'
+import SavedFiles from './SavedFiles.vue'
+
+interface Files {
+  /** Holds the files that are uploaded here. */
+  prop: string
+  /** What the record has already. */
+  saved: StoredFile[] | undefined
+  code: StepCode
+  label?: string
+}
+
+type AtStep = Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>
+
+export const mayUpload = ({ detail, mode }: AtStep) => detail.canHandle && mode === 'edit'
+
+/** Takes files from who works on the step, and shows everybody else those that are there. */
+export function filesField<Form extends object>(state: AtStep, { prop, saved, code, label = '附件' }: Files): FormField<Form> {
+  if (!mayUpload(state)) return savedFiles({ prop, saved, label })
+  const attrs = { limit: 5, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code }
+  return { prop, label, type: 'component', component: LhUpload, attrs }
+}
+
+export function savedFiles<Form extends object>({ prop, saved, label = '附件' }: Omit<Files, 'code'>): FormField<Form> {
+  return { prop, label, type: 'component', component: SavedFiles, attrs: { list: saved } }
+}
