@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest'
+import { useDraft } from './useDraft'
+
+it('lets a newer record change only what the user has left alone', () => {
+  const { draft, startFrom } = useDraft<{ fee: unknown, note: string, files: object[], rows: object[] }>()
+  startFrom({ fee: '300', note: '旧', files: [], rows: [{}] })
+  // What a control makes of its value is no change by the user.
+  draft.value.fee = 300
+  draft.value.rows[0] = { cost: '' }
+  draft.value.note = '新写的'
+  startFrom({ fee: '500', note: '同事写的', files: [{ fileId: 1 }], rows: [{ cost: 7 }] })
+  expect(draft.value).toEqual({ fee: '500', note: '新写的', files: [{ fileId: 1 }], rows: [{ cost: 7 }] })
+
+  draft.value.files.pop()
+  startFrom({ fee: '', note: '同事写的', files: [{ fileId: 1 }], rows: [] })
+  expect(draft.value).toEqual({ fee: '', note: '新写的', files: [], rows: [] })
+})
