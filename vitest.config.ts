@@ -14,6 +14,8 @@ export default defineConfig({
           globalSetup: './service/samples/shared-folder.ts',
           testTimeout: 30_000,
           hookTimeout: 60_000,
+          // Components bring the style sheets of the standard controls, which Node can't load by itself.
+          server: { deps: { inline: [/element-plus.*(style|theme-chalk)/] } },
         },
       },
       {

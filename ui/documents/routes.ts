@@ -8,7 +8,7 @@ export const routes: Routes = {
     screen('enterprise/index', 'EnterpriseResource', '企业资源', unbuilt),
   ],
   '/workbench': [
-    screen('bid-editing/data-filling', 'WORKBENCH_LOGO_EDITING_DATA_FILLING', '工作台', unbuilt, { record: 'instId' }),
+    screen('bid-editing/data-filling', 'WORKBENCH_LOGO_EDITING_DATA_FILLING', '工作台', () => import('./filling/DataFilling.vue'), { record: 'instId' }),
     screen('page/edit-bidding-documents-page', 'EditBiddingDocumentsPage', '在线编辑标书', unbuilt, ofProject),
   ],
   '/person-workbench': [

@@ -1,0 +1,51 @@
+import type { Component } from 'vue'
+import type { FillData } from '@/contract/documents/fill-data'
+import BidderInfo from './bidder/BidderInfo.vue'
+import BidSecurity from './bidder/BidSecurity.vue'
+
+/** A part of the bid's data. */
+export interface Block {
+  title: string
+  /** Reads and writes the fields in `useDataFill().fill`. */
+  component?: Component
+  /** The fields as they were stored, or as they are while nothing is picked. What no block takes isn't saved. */
+  take: (stored: Partial<FillData>) => Partial<FillData>
+  /** Fields that say nothing about how complete the bid is. */
+  uncounted?: (keyof FillData)[]
+}
+
+/** From top to bottom. */
+export const blocks: Block[] = [
+  {
+    title: '投标人信息',
+    component: BidderInfo,
+    take: ({ principalPuId = '', docTime = '', isBidder = false }) => ({ principalPuId, docTime, isBidder }),
+  },
+  {
+    title: '投标保证金/保函',
+    component: BidSecurity,
+    take: ({ bidBondType, guaranteeAmount, bidBondFile = {} }) => ({ bidBondType: bidBondType || '1', guaranteeAmount, bidBondFile }),
+  },
+  {
+    title: '项目人员',
+    take: ({ projHeadUser = [], technologyHeadUser = [], constructionProjHeadUser = [], designProjHeadUser = [], projUser = [] }) => ({
+      projHeadUser, technologyHeadUser, constructionProjHeadUser, designProjHeadUser, projUser,
+      supervisionEngineer: [], investigationProjHead: [],
+    }),
+    uncounted: ['technologyHeadUser', 'supervisionEngineer', 'investigationProjHead'],
+  },
+  {
+    title: '企业业绩',
+    take: ({ entPerformanceList = [] }) => ({ entPerformanceList }),
+  },
+  {
+    title: '企业证书',
+    take: ({ qualifCertList = [], honorCertList = [], creditCertList = [], otherCertList = [] }) => ({
+      qualifCertList, honorCertList, creditCertList, otherCertList,
+    }),
+  },
+  {
+    title: '财务资料',
+    take: ({ financeList = [] }) => ({ financeList }),
+  },
+]

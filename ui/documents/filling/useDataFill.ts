@@ -1,0 +1,32 @@
+import { inject, provide, type InjectionKey } from 'vue'
+import type { FillData } from '@/contract/documents/fill-data'
+import { useRouter } from '@/ui/core/router/router'
+import type { Bid } from '../bid'
+
+interface DataFill {
+  readonly bid: Bid
+  /** All that is picked for the bid. The blocks write into it; it is saved as it stands. */
+  readonly fill: FillData
+}
+
+const key: InjectionKey<DataFill> = Symbol('data filling')
+
+export function provideDataFill(filling: DataFill): void {
+  provide(key, filling)
+}
+
+/** For the blocks of the data filling and the dialogs in them. */
+export function useDataFill() {
+  const filling = inject(key)!
+  const { entId } = filling.bid
+  const router = useRouter()
+
+  /** Opens the records that the block picks from, to be changed there. */
+  function editPage(type: 'baseInfo' | 'projectPersonnel' | 'certificate' | 'achievement' | 'financeInfo' = 'baseInfo'): void {
+    void router.push(entId
+      ? { path: '/person-workbench/person/ent-info-list', query: { entId, type } }
+      : { path: '/workbench/enterprise-info', query: { type } })
+  }
+
+  return { ...filling, editPage }
+}
