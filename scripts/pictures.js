@@ -63,6 +63,7 @@ const help = {
 
 const packaged = 'node_modules/remixicon/icons'
 const drawings = new Map(readdirSync(packaged, { recursive: true, encoding: 'utf8' }).map(path => [basename(path, '.svg'), join(packaged, path)]))
+const figure = text => `<svg viewBox="0 0 48 48" fill="#e6e9f2" opacity="0.7"><text x="24" y="40" text-anchor="middle" style="font: 600 44px Noto Sans CJK SC, sans-serif">${text}</text></svg>`
 const brand = name => readFileSync(`ui/core/assets/brand/${name}.svg`, 'utf8')
 
 const browser = await chromium.launch({ executablePath: installed() })
@@ -73,6 +74,8 @@ for (const [name, icon] of Object.entries(help)) await drawIcon(`service/samples
 await draw('public/images/logo-32.png', [brand('program')], 32, 32)
 await draw('public/images/logo.png', [brand('program')], 512, 512)
 await draw('public/images/tray.png', [brand('program')], 32, 32)
+for (let step = 1; step <= 8; step++) await draw(`service/assets/windows/assets/workbench/flow-num-${step}.png`, [figure(step)], 96, 96)
+await draw('service/assets/windows/assets/workbench/bid-logo.png', [brand('mark-blue')], 96, 96)
 await draw('service/assets/windows/assets/bg.png', [brand('wallpaper')], 2560, 1440)
 await browser.close()
 

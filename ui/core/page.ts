@@ -1,4 +1,4 @@
-import { hasInjectionContext, inject, provide, ref, type InjectionKey, type Ref } from 'vue'
+import { hasInjectionContext, inject, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useRouter } from './router/router'
 
@@ -23,6 +23,11 @@ export function providePage(page: Page): void {
 /** The page that the caller stands in; outside the frame the one on display. */
 export function usePage(): Page {
   return (hasInjectionContext() ? inject(key, undefined) : undefined) ?? onDisplay()
+}
+
+/** Does something now, or when the caller's page is first on display, and again at each return to it. */
+export function atEachShowing(act: () => void): void {
+  watch(usePage().shown, (shown) => { if (shown) act() }, { immediate: true })
 }
 
 function onDisplay(): Page {

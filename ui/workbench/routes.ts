@@ -2,7 +2,7 @@ import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
 
 export const routes: Routes = {
   '/workbench': [
-    screen('home', 'WorkbenchHome', '工作台首页', unbuilt),
+    screen('home', 'WorkbenchHome', '工作台首页', () => import('./home/WorkbenchHome.vue')),
     screen('bidding-project/collected', 'Collected', '已收集的招标项目', () => import('./lists/collected')),
     screen('bidding-project/analysis', 'Analysis', '项目分析', () => import('./lists/analysis')),
     screen('bidding-project/cost-estimation', 'CostEstimation', '成本测算', () => import('./lists/stages/cost-estimation')),

@@ -1,0 +1,76 @@
+import type { BidFigure, WorkbenchFigures } from '@/contract/projects/figures'
+import { assembleCDNaddr } from '@/ui/core/utils/files'
+import { colourOf } from '@/ui/kit/chart/colourOf'
+import type { ChartOption } from '@/ui/kit/chart/echarts'
+
+/** A part's name, and under it its share, at the edge of the chart. */
+const partLabel = () => ({
+  formatter: '{b}\n{share|{c} %}', alignTo: 'edge', edgeDistance: 0, overflow: 'none', lineHeight: 20, rich: { share: { color: colourOf('--ink-2'), lineHeight: 20 } },
+} as const)
+
+const share = (part: number, rest: number) => Math.round(part / (part + rest) * 100)
+
+/** The member's own tasks. Nothing is to be seen in a ring of one part. */
+export function taskRing({ myTaskUncompleted: open, myTaskFinish: finished }: Partial<WorkbenchFigures>): ChartOption | undefined {
+  if (!open || !finished) return undefined
+  return {
+    series: {
+      type: 'pie', radius: ['33%', '62%'], emphasis: { disabled: true }, label: partLabel(),
+      itemStyle: { shadowBlur: 8, shadowOffsetY: 3, shadowColor: colourOf('--edge') },
+      data: [
+        { name: '未完成', value: share(open, finished) },
+        { name: '已完成', value: share(finished, open), itemStyle: { color: colourOf('--blue-pale') } },
+      ],
+    },
+  }
+}
+
+/** Projects won beside the others; a grey half where none is decided. */
+export function resultRing({ allProjWinProcess: won, allProjLoseProcess: lost }: Partial<WorkbenchFigures>): ChartOption | undefined {
+  if (won === undefined || lost === undefined) return undefined
+  const decided = won > 0 || lost > 0
+  const center = ['50%', '70%']
+  return {
+    tooltip: { formatter: '{b} {c} %' },
+    series: [
+      {
+        type: 'pie', center, radius: ['65%', '90%'], startAngle: 180, endAngle: 360, minAngle: won && lost ? 1 : 0,
+        silent: !decided, emphasis: { disabled: true }, label: { show: decided, ...partLabel() }, labelLayout: { hideOverlap: true },
+        data: [
+          { name: '中标', value: won },
+          { name: '投标项目数', value: decided ? lost : 100, itemStyle: { color: colourOf(decided ? '--blue-pale' : '--line') } },
+        ],
+      },
+      {
+        type: 'pie', center, radius: '30%', silent: true, label: { show: false }, data: [1],
+        itemStyle: { color: colourOf('--sheet'), shadowBlur: 6, shadowOffsetY: 2, shadowColor: colourOf('--edge') },
+      },
+    ],
+    graphic: { type: 'image', left: 'center', top: '62%', z: 10, silent: true, style: { image: assembleCDNaddr('workbench/bid-logo.png'), width: 32, height: 32 } },
+  }
+}
+
+export const lineColours = { 投标数: '--blue', 中标数: '--teal' } as const
+
+const line = (name: keyof typeof lineColours, data: number[]) => {
+  const colour = colourOf(lineColours[name])
+  const fade = { type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: colour }, { offset: 1, color: `${colour}00` }] }
+  return { type: 'line' as const, name, data, color: colour, smooth: true, symbolSize: 10, lineStyle: { width: 4 }, areaStyle: { color: fade, opacity: 0.16 } }
+}
+
+/** Days are shown without their year, months as they come. */
+const dateLabel = ({ dateValue }: BidFigure) => dateValue.length > 7 ? dateValue.slice(5, 10) : dateValue
+
+/** What was handed in and what was won, day by day or month by month. */
+export function statisticLines(points: BidFigure[]): ChartOption {
+  return {
+    grid: { top: 12, right: 20, bottom: 24, left: 28 },
+    tooltip: { trigger: 'axis' },
+    xAxis: { type: 'category', boundaryGap: false, data: points.map(dateLabel) },
+    yAxis: { type: 'value', min: 0, minInterval: 1 },
+    series: [
+      line('投标数', points.map(point => point.bidTenderCount)),
+      line('中标数', points.map(point => point.bidAwardCount)),
+    ],
+  }
+}
