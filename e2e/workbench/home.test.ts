@@ -1,0 +1,61 @@
+import { expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go, signIn } from '../support/sign-in'
+
+const FIGURES = '/lh-bidctr/uws/proj_bid_flow/statistic/home_part_count'
+const POINTS = '/lh-bidctr/uws/proj_bid_flow/statistic/bid_statistic'
+const HOME = '/workbench/home'
+
+const client = await forFile(openClient({ as: 'creator' }))
+const { page } = client
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const collected = async () => Number(await page.getByTitle('已收集的招标项目').locator('strong').textContent())
+
+it('asks for its figures once at each showing, and keeps them when refused', async () => {
+  const asked: string[] = []
+  page.on('request', request => asked.push(new URL(request.url()).pathname))
+  const times = (part: string) => asked.filter(path => path.endsWith(part)).length
+
+  await go(page, HOME)
+  await expect.poll(collected).toBeGreaterThan(0)
+  const before = await collected()
+  await go(page, '/desktop')
+  await answerNext(client, FIGURES, { code: 1001, message: '统计暂不可用' })
+  await go(page, HOME)
+  await page.getByText('统计暂不可用').waitFor()
+  expect(await collected()).toBe(before)
+  for (const part of ['home_part_count', 'decrypt_project', 'bid_statistic']) expect(times(part)).toBe(2)
+})
+
+it('draws the statistics for the period that was chosen last', async () => {
+  const release = await holdNext(client, POINTS)
+  await page.getByRole('tab', { name: '季度' }).click()
+  await page.getByText(/年\d+~\d+月/).waitFor()
+  await page.getByRole('tab', { name: '本年度' }).click()
+  const months = page.locator('.statistics text', { hasText: /^\d{4}-\d{2}$/ })
+  await expect.poll(() => months.count()).toBe(12)
+  await release()
+  await page.waitForTimeout(100)
+  expect(await months.count()).toBe(12)
+})
+
+it('opens the disclaimer before a first project, and the results on their tab', async () => {
+  await button('创建投标项目').click()
+  await page.waitForURL(/#\/workbench\/disclaimer$/)
+  await go(page, HOME)
+  await button(/未中标/).click()
+  await page.waitForURL(/#\/workbench\/allBiddingProjects\?tab=2$/)
+})
+
+it('shows no figure of the former user', async () => {
+  await go(page, HOME)
+  await page.getByTitle('个人设置').click()
+  await button('退出登录').click()
+  await button('确定').click()
+  await answerNext(client, FIGURES, { code: 1001 })
+  await signIn(page, 'bystander', HOME)
+  await page.getByText('黄景行，').waitFor()
+  expect(await collected()).toBe(0)
+  expect(await button('投标小组').count()).toBe(0)
+})
