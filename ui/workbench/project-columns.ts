@@ -36,6 +36,8 @@ const catalogue = {
   headUser: person('headUser', '项目负责人'),
   userGroupName: text('userGroupName', '投标小组', 140),
   secBudget: { type: 'units', prop: 'secBudget', label: '招标控制价', attrs: { width: 116, ...sortable } },
+  /** Without its unit. */
+  bareBudget: text('secBudget', '招标控制价', 116, sortable),
   qualification: { type: 'tips', prop: 'qualification', label: '资质要求', tip: '根据招标项目的投标人资格要求，与已上传的企业资质比对是否符合要求', attrs: { width: 124 } },
   createUser: person('createUser', '项目创建人'),
   createByRealName: text('createByRealName', '项目创建人', 104),

@@ -9,7 +9,7 @@ export const stageSearch: ProjectSearch[] = ['projName', 'bidOpenTime', 'cityCod
 /** `result` stands behind the state of the step. */
 export const stageColumns = (...result: ProjectColumn[]): ProjectColumn[] => [
   'projName', 'projCode', 'stepName', 'stepStatus', ...result, 'stepOptUser', 'bidOpenTime', 'headUser', 'userGroupName', 'secBudget',
-  ...tenderColumns, { key: 'query', attrs: { width: 192 } },
+  ...tenderColumns,
 ]
 
 interface Stage extends Pick<ProjectListDefinition, 'title' | 'request' | 'currentNodeCode'> {
@@ -27,7 +27,7 @@ export const defineStageList = (define: () => Stage) => defineProjectList(() => 
     ...definition,
     tabs: tabsOf(...tabs),
     search: stageSearch,
-    columns: stageColumns(...result ? [result] : []),
+    columns: [...stageColumns(...result ? [result] : []), { key: 'query', attrs: { width: 192 } }],
     buttons: (row, tab) => [guardedView(row, row.headUser, view), work(row, tab) || []].flat(),
   }
 })

@@ -1,0 +1,31 @@
+import { computed } from 'vue'
+import { getBidProjectAll } from '@/ui/core/api/bid-flow/lists'
+import { usePage } from '@/ui/core/page'
+import { useRouter } from '@/ui/core/router/router'
+import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
+import YearTotal from '../cells/YearTotal.vue'
+import { defineProjectList, tabsOf, type TabValue } from '../defineProjectList'
+import { viewButton } from '../project-buttons'
+import { stageColumns, stageSearch } from './stages/defineStageList'
+
+/** The workbench's home leads to one of its tabs by the address, which therefore always names the open one. */
+function useTabOfAddress() {
+  const router = useRouter()
+  const { path } = usePage()
+  const named = useMonitorRouteKey('tab')
+  return computed<TabValue>({
+    get: () => Number(named.value || 1),
+    set: tab => void router.replace({ path, query: { tab } }),
+  })
+}
+
+export default defineProjectList(() => ({
+  title: '全部投标项目',
+  header: YearTotal,
+  request: getBidProjectAll,
+  tabs: tabsOf('全部项目', '未中标', '中标'),
+  tab: useTabOfAddress(),
+  search: [...stageSearch, 'currentNodeCode', 'projCreateTime'],
+  columns: [...stageColumns(), 'query'],
+  buttons: () => [viewButton()],
+}))
