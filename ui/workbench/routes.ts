@@ -1,4 +1,4 @@
-import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+import { screen, type Routes } from '@/ui/core/router/entries'
 
 export const routes: Routes = {
   '/workbench': [
