@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { FillData } from '@/contract/documents/fill-data'
 import BidderInfo from './bidder/BidderInfo.vue'
 import BidSecurity from './bidder/BidSecurity.vue'
+import FinanceBlock from './finance/FinanceBlock.vue'
 
 /** A part of the bid's data. */
 export interface Block {
@@ -46,6 +47,7 @@ export const blocks: Block[] = [
   },
   {
     title: '财务资料',
+    component: FinanceBlock,
     take: ({ financeList = [] }) => ({ financeList }),
   },
 ]

@@ -9,6 +9,9 @@ interface DataFill {
   readonly fill: FillData
 }
 
+/** A tab of the bidder's records. */
+export type EditPage = 'baseInfo' | 'projectPersonnel' | 'certificate' | 'achievement' | 'financeInfo'
+
 const key: InjectionKey<DataFill> = Symbol('data filling')
 
 export function provideDataFill(filling: DataFill): void {
@@ -22,7 +25,7 @@ export function useDataFill() {
   const router = useRouter()
 
   /** Opens the records that the block picks from, to be changed there. */
-  function editPage(type: 'baseInfo' | 'projectPersonnel' | 'certificate' | 'achievement' | 'financeInfo' = 'baseInfo'): void {
+  function editPage(type: EditPage = 'baseInfo'): void {
     void router.push(entId
       ? { path: '/person-workbench/person/ent-info-list', query: { entId, type } }
       : { path: '/workbench/enterprise-info', query: { type } })

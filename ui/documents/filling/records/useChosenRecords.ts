@@ -1,0 +1,53 @@
+import { chunk } from 'lodash-es'
+import { computed, ref, shallowReactive, type Ref } from 'vue'
+import type { Id } from '@/contract/envelope'
+import { dataOf } from '@/ui/core/request/request'
+import { useDataFill } from '../useDataFill'
+import type { RecordSource } from './source'
+
+/** How many records one request looks up. */
+const PAGE = 200
+
+/**
+ * The records that a field of the bid's data stands for. The field keeps its entries as they were stored: one goes
+ * when the user removes it, or when a look-up that succeeded no longer brings its record.
+ */
+export function useChosenRecords<Row extends object, Entry>(entries: Ref<Entry[]>, { ask, idOf, entryOf }: RecordSource<Row, Entry>, kind?: number) {
+  const { bid } = useDataFill()
+  const records = shallowReactive(new Map<Id, Row>())
+  const failed = ref(false)
+
+  const rows = computed(() => entries.value.flatMap(entry => records.get(idOf(entry)) ?? []))
+
+  function remember(found: Row[]) {
+    for (const row of found) records.set(idOf(entryOf(row)), row)
+  }
+
+  async function lookUp(): Promise<void> {
+    const asked = entries.value.map(idOf)
+    failed.value = false
+    try {
+      const pages = await Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind)))
+      remember(pages.flatMap(page => dataOf(page).list))
+    } catch {
+      // The request layer has told the user.
+      failed.value = true
+      return
+    }
+    const gone = asked.filter(id => !records.has(id))
+    if (gone.length) entries.value = entries.value.filter(entry => !gone.includes(idOf(entry)))
+  }
+  void lookUp()
+
+  function choose(chosen: Entry[], found: Row[]) {
+    remember(found)
+    entries.value = chosen
+  }
+
+  function remove(row: Row) {
+    const id = idOf(entryOf(row))
+    entries.value = entries.value.filter(entry => idOf(entry) !== id)
+  }
+
+  return { rows, failed, lookUp, choose, remove }
+}
