@@ -1,0 +1,128 @@
+import { expect, it } from 'vitest'
+import { mainCompany } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const INSTANCE = '/lh-bidctr/uws/proj/bidflow/inst'
+
+const client = await forFile(openClient({ as: 'creator' }))
+const { page } = client
+const { store, transaction } = client.server.service
+
+const { entId } = mainCompany(client.server.service)
+const at = (step: number) => store.projects.filter(project => project.entId === entId && project.state === 'running' && project.step === step)
+type Project = ReturnType<typeof at>[number]
+
+const open = async ({ instId, step, projName }: Project, path = 'page/cost-estimation-page', more = '') => {
+  await go(page, `/workbench/${path}?instId=${instId}&type=0&pageCode=${step}${more}`)
+  await page.getByRole('heading', { name: projName }).waitFor()
+}
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+
+it('keeps the chosen tab for the next project, shows nothing of the former one, and asks once for each', async () => {
+  const [first, second] = at(70)
+  let asked = 0
+  page.on('request', request => request.url().endsWith(`${INSTANCE}/detail`) && asked++)
+
+  await open(first)
+  await page.getByText('标书递交').first().waitFor()
+  const release = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/dynamic/list')
+  await tab('项目动态').click()
+  await open(second)
+  await release()
+  const dynamics = store.dynamics.filter(entry => entry.instId === second.instId).map(entry => entry.createTime)
+  await expect.poll(() => page.locator('time').allTextContents().then(times => times.toSorted())).toEqual(dynamics.toSorted())
+
+  await go(page, '/desktop')
+  await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
+  await page.locator('time').first().waitFor()
+  expect(asked).toBe(2)
+  await tab('投标流程').click()
+})
+
+it('adds members once they are confirmed and taken, and forgets those given up', async () => {
+  const [project] = at(20)
+  const dialog = page.getByRole('dialog', { name: '管理项目成员' })
+  const count = (people: number) => dialog.getByText(`成员（共${people}人）`).waitFor()
+  const before = project.members.length
+  const pick = async () => {
+    await button('添加成员').click()
+    const picker = page.getByRole('dialog', { name: '选择人员' })
+    await picker.locator('.members .el-checkbox:not(.is-checked)').first().click()
+    await picker.getByRole('button', { name: '确定' }).click()
+    await count(before + 1)
+  }
+
+  // Where nothing is loaded again afterwards, the next save must not drop who has just joined.
+  await open(project, 'page/view-decisions-page')
+  await button('管理项目成员').click()
+  await pick()
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await button('管理项目成员').click()
+  await count(before)
+  await pick()
+  await answerNext(client, `${INSTANCE}/add/user`, { code: 2001, message: '暂时不能调整' })
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await toast('暂时不能调整')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await toast('添加成功')
+  expect(store.projects.get(project.instId)!.members).toHaveLength(before + 1)
+  await button('管理项目成员').click()
+  await count(before + 1)
+  await button('前往投标小组管理').click()
+  await page.waitForURL(/bidGroup$/)
+})
+
+it('ends a project after a question, and then offers nothing more to manage', async () => {
+  const [project] = at(40)
+  const end = async (answer: string) => {
+    await button('终止投标项目').click()
+    await button(answer).click()
+    await page.locator('.work-confirm').waitFor({ state: 'hidden' })
+  }
+  await open(project)
+  await answerNext(client, '/lh-bidctr/uws/proj/bidflow/project_inf/terminate', { code: 2001, message: '暂时不能终止' })
+  await end('取消')
+  await end('确定')
+  await expect.poll(() => button('终止投标项目').getAttribute('aria-busy')).toBeNull()
+  expect(await page.getByText('操作成功').count()).toBe(0)
+  await end('确定')
+  await toast('操作成功')
+  await button('终止投标项目').waitFor({ state: 'detached' })
+  await page.locator('.current').getByText('已关闭').waitFor()
+})
+
+it('manages nothing from the recycle bin', async () => {
+  const [project] = at(10)
+  await open(project, 'recycle-project-details')
+  await button('管理项目成员').waitFor()
+  await open(project, 'recycle-project-details', '&resource=recycle')
+  await page.locator('.current').waitFor()
+  expect(await button('管理项目成员').count()).toBe(0)
+})
+
+it('shows each file in the viewer of its kind', async () => {
+  const [project] = at(60)
+  const picture = store.files.find(file => file.fileName.endsWith('.jpg'))!
+  transaction(() => store.projects.patch(project.instId, { attachments: { ...project.attachments, 10: [picture.fileId] } }))
+  await open(project)
+  const file = (name: string) => page.locator('.project-files li', { hasText: name }).first()
+
+  await file(picture.fileName).getByTitle('预览').click()
+  await page.locator('.el-image-viewer__img').waitFor()
+  await page.keyboard.press('Escape')
+  await page.locator('.el-image-viewer__img').waitFor({ state: 'detached' })
+
+  const download = page.waitForEvent('download')
+  await file(picture.fileName).getByText('下载').click()
+  expect((await download).suggestedFilename()).toBe(picture.fileName)
+
+  await file('.docx').getByTitle('预览').click()
+  await page.waitForURL(/preview-files\?projName=.+docx&type=\d+&pageCode=0$/)
+  await page.goBack()
+  await file('.pdf').getByTitle('预览').click()
+  await page.waitForURL(/#\/pdf/)
+})
