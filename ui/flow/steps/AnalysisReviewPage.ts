@@ -5,11 +5,11 @@ import type { StepState } from './frame/step'
 import { stepPage } from './frame/stepPage'
 import { analysis, analysisOf } from './parts/analysis'
 import { completed } from './parts/outcomes'
-import { agreement, termination } from './parts/verdicts'
+import { agreement, mayJudge, termination } from './parts/verdicts'
 
 /** Whether a manager finds the analysis in that state. */
-const judged = (status: Analysis['analysisStatus']) => ({ detail, mode, stored }: StepState<Analysis, unknown>) =>
-  detail.canHandle && mode === 'watch' && stored.analysisStatus === status
+const judged = (status: Analysis['analysisStatus']) => (state: StepState<Analysis, unknown>) =>
+  mayJudge(state) && state.stored.analysisStatus === status
 
 const assign = ({ instId }: { instId: StepState<Analysis, unknown>['instId'] }) =>
   useNavigate().navigateTo({ instId }, '/workbench/index/create-bidding-project/AssignPersonnel', { id: 'instId' })

@@ -1,7 +1,7 @@
 import { saveAnalysis } from '@/ui/core/api/bid-flow/analysis'
 import { stepPage } from './frame/stepPage'
 import { analysis, analysisOf } from './parts/analysis'
-import { mayUpload } from './parts/files'
+import { mayUpload } from './parts/fields'
 
 /** The analysis that a member has put forward. */
 export default stepPage({

@@ -1,9 +1,12 @@
 import type { Analysis, AnalysisForm } from '@/contract/projects/steps'
 import { getAnalysisDetail } from '@/ui/core/api/bid-flow/analysis'
+import type { FormField } from '@/ui/kit/form/field'
 import type { Step, StepState } from '../frame/step'
-import { filesField, mayUpload } from './files'
+import { filesField, mayUpload } from './fields'
 
 type Form = Omit<AnalysisForm, 'instId'>
+
+export const analysisText: FormField<never> = { prop: 'analysisDesc', label: '分析说明', type: 'textarea', attrs: { rows: 6 }, required: true }
 
 /** The analysis of a project: what its three pages have in common. */
 export const analysis = {
@@ -11,7 +14,7 @@ export const analysis = {
   load: getAnalysisDetail,
   fill: ({ analysisDesc }) => ({ analysisDesc, analysisFileList: [] }),
   fields: state => [
-    { prop: 'analysisDesc', label: '分析说明', type: 'textarea', attrs: { rows: 6 }, required: true },
+    analysisText,
     filesField(state, { prop: 'analysisFileList', saved: state.stored.analysisFileList, code: 10 }),
   ],
 } satisfies Partial<Step<Analysis, Form>>

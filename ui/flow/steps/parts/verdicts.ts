@@ -1,4 +1,8 @@
-/** What the verdicts have in common, whichever step they are about. */
+import type { ProjectDetail } from '@/contract/projects/project'
+
+/* What the buttons of several steps have in common. */
+
+export const mayJudge = ({ detail, mode }: { detail: ProjectDetail, mode: string }) => detail.canHandle && mode === 'watch'
 
 export const agreement = { look: 'next', opinion: { title: '提交同意投标意见' } } as const
 
@@ -12,3 +16,13 @@ export const termination = {
   told: '项目已关闭',
   result: () => ({ type: '已终止' as const, state: true, NextStep: '回收站' }),
 } as const
+
+/** Takes a finished step back. */
+export const recall = {
+  label: '撤回',
+  look: 'back',
+  question: { type: 'warning', title: '温馨提示', message: '确定要撤销已完成的任务吗？' },
+} as const
+
+/** Asked before a step is done. */
+export const completion = { title: '确认完成', message: '是否确认完成当前事项', confirmButtonText: '确认完成' }

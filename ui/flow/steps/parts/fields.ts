@@ -14,6 +14,8 @@ interface Files {
   label?: string
 }
 
+export const heading = (label: string): FormField<never> => ({ prop: label, type: 'title', label })
+
 type AtStep = Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>
 
 export const mayUpload = ({ detail, mode }: AtStep) => detail.canHandle && mode === 'edit'
