@@ -7,7 +7,7 @@ import type { StoredFile, Upload } from '@/contract/files'
 import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
 import type { Settings } from './engine/settings'
 import { copySamples } from './samples/copies'
-import { startServer } from './server'
+import { startServer, type Running } from './server'
 
 type UploadPath = { [Path in ServicePath]: Upload extends RequestOf<Path> ? Path : never }[ServicePath]
 
@@ -19,7 +19,19 @@ export async function startTestService({ samples = true, settings }: { samples?:
   const folder = await mkdtemp(join(tmpdir(), 'vuru-service-'))
   if (samples) await copySamples(process.env.SAMPLES!, folder)
   const server = await startServer({ folder, port: 0, samples, settings })
+  return {
+    ...server, folder, ...callsTo(server),
+    stop: async () => {
+      await server.close()
+      await rm(folder, { recursive: true, force: true })
+    },
+  }
+}
 
+export type TestService = Awaited<ReturnType<typeof startTestService>>
+
+/** What the client asks of a running service, without the client. */
+export function callsTo(server: Running) {
   async function call<Path extends ServicePath>(path: Path, request: RequestOf<Path>, token = ''): Promise<ResponseEnvelope<ReplyOf<Path>>> {
     const { pageNum, pageSize, pageNeedCount, sortField, sortOrder, ...data } = request as Record<string, unknown>
     const response = await fetch(server.address + path, {
@@ -51,13 +63,5 @@ export async function startTestService({ samples = true, settings }: { samples?:
     return { smsCode: server.service.store.codes.get(sending.sign)!.code, smsCodeSign: sending.sign, smsCodeExpiredTime: sending.expiredTime }
   }
 
-  return {
-    ...server, folder, call, upload, signIn, typed,
-    stop: async () => {
-      await server.close()
-      await rm(folder, { recursive: true, force: true })
-    },
-  }
+  return { call, upload, signIn, typed }
 }
-
-export type TestService = Awaited<ReturnType<typeof startTestService>>

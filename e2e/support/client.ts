@@ -16,6 +16,8 @@ const GATEWAY = '127.0.0.1:8170'
 const startPage = pathToFileURL(resolve('public/dist/index.html')).href
 const galleryPage = pathToFileURL(resolve('dist/gallery/kit/gallery/index.html')).href
 
+const likeUsers = { viewport: { width: 1600, height: 900 }, locale: 'zh-CN' }
+
 export interface Client {
   server: Running
   context: BrowserContext
@@ -41,6 +43,14 @@ export function openGallery(name: string, { as = 'creator', settings }: Options 
   return open(`${galleryPage}?as=${sampleAccounts[as].mobile}#${name}`, settings)
 }
 
+/** The page of another member, who is signed in at the same service. */
+export async function openBeside({ context }: Client, as: SampleAccount): Promise<Page> {
+  const page = await (await context.browser()!.newContext(likeUsers)).newPage()
+  await page.goto(startPage)
+  await signIn(page, as)
+  return page
+}
+
 /** For all tests of a file, which close it behind them: `const { page } = await forFile(openClient({ as: 'creator' }))` */
 export async function forFile<Opened extends { close: () => Promise<void> }>(opening: Promise<Opened>): Promise<Opened> {
   const opened = await opening
@@ -56,7 +66,7 @@ async function open(address: string, settings?: Partial<Settings>): Promise<Clie
     executablePath: process.env.CHROMIUM,
     args: ['--allow-file-access-from-files', `--host-resolver-rules=MAP ${GATEWAY} ${new URL(server.address).host}, MAP 127.0.0.1 127.0.0.1, MAP * ^NOTFOUND`],
   })
-  const context = await browser.newContext({ viewport: { width: 1600, height: 900 }, locale: 'zh-CN' })
+  const context = await browser.newContext(likeUsers)
   const page = await context.newPage()
   await page.goto(address)
   return {
