@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { FillData } from '@/contract/documents/fill-data'
 import BidderInfo from './bidder/BidderInfo.vue'
 import BidSecurity from './bidder/BidSecurity.vue'
+import CertificateBlock from './certificates/CertificateBlock.vue'
 import FinanceBlock from './finance/FinanceBlock.vue'
 
 /** A part of the bid's data. */
@@ -41,6 +42,7 @@ export const blocks: Block[] = [
   },
   {
     title: '企业证书',
+    component: CertificateBlock,
     take: ({ qualifCertList = [], honorCertList = [], creditCertList = [], otherCertList = [] }) => ({
       qualifCertList, honorCertList, creditCertList, otherCertList,
     }),

@@ -6,20 +6,23 @@ import type { EditPage } from '../useDataFill'
 
 export interface RecordColumn<Row extends object> extends TableField<Row> {
   /** Draws what is more than text. */
-  cell?: (scope: { row: Row }) => VNodeChild
+  cell?(scope: { row: Row }): VNodeChild
 }
 
-/** Records of the bidder from which a bid picks some. An entry is what the bid's data holds of a picked one. */
+/**
+ * Records of the bidder from which a bid picks some. An entry is what the bid's data holds of a picked one. Where all
+ * records are of one kind, no function needs to ask for it.
+ */
 export interface RecordSource<Row extends object, Entry> {
   /** Of the picker. */
   title: string
   /** Its tabs. */
   kinds?: { label: string, value: number }[]
-  columns: (kind?: number) => RecordColumn<Row>[]
-  ask: (folder: Folder, question: Paging & { idList?: Id[] }, kind?: number) => Promise<ResponseEnvelope<Paged<Row>>>
-  idOf: (entry: Entry) => Id
+  columns(kind?: number): RecordColumn<Row>[]
+  ask(folder: Folder, question: Paging & { idList?: Id[] }, kind?: number): Promise<ResponseEnvelope<Paged<Row>>>
+  idOf(entry: Entry): Id
   /** What a record brings along when it is picked. */
-  entryOf: (row: Row) => Entry
+  entryOf(row: Row): Entry
   /** The way to where the records are kept. The picker closes with it, unless it `stays`. */
   edit: { label: string, page: EditPage, stays?: boolean }
 }

@@ -1,5 +1,5 @@
 import { chunk } from 'lodash-es'
-import { computed, ref, shallowReactive, type Ref } from 'vue'
+import { computed, reactive, ref, shallowReactive, type Ref } from 'vue'
 import type { Id } from '@/contract/envelope'
 import { dataOf } from '@/ui/core/request/request'
 import { useDataFill } from '../useDataFill'
@@ -15,6 +15,7 @@ const PAGE = 200
 export function useChosenRecords<Row extends object, Entry>(entries: Ref<Entry[]>, { ask, idOf, entryOf }: RecordSource<Row, Entry>, kind?: number) {
   const { bid } = useDataFill()
   const records = shallowReactive(new Map<Id, Row>())
+  const loading = ref(false)
   const failed = ref(false)
 
   const rows = computed(() => entries.value.flatMap(entry => records.get(idOf(entry)) ?? []))
@@ -25,17 +26,18 @@ export function useChosenRecords<Row extends object, Entry>(entries: Ref<Entry[]
 
   async function lookUp(): Promise<void> {
     const asked = entries.value.map(idOf)
+    loading.value = asked.length > 0
     failed.value = false
     try {
       const pages = await Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind)))
       remember(pages.flatMap(page => dataOf(page).list))
+      const gone = asked.filter(id => !records.has(id))
+      if (gone.length) entries.value = entries.value.filter(entry => !gone.includes(idOf(entry)))
     } catch {
       // The request layer has told the user.
       failed.value = true
-      return
     }
-    const gone = asked.filter(id => !records.has(id))
-    if (gone.length) entries.value = entries.value.filter(entry => !gone.includes(idOf(entry)))
+    loading.value = false
   }
   void lookUp()
 
@@ -49,5 +51,5 @@ export function useChosenRecords<Row extends object, Entry>(entries: Ref<Entry[]
     entries.value = entries.value.filter(entry => idOf(entry) !== id)
   }
 
-  return { rows, failed, lookUp, choose, remove }
+  return reactive({ entries, rows, loading, failed, lookUp, choose, remove })
 }
