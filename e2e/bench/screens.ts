@@ -1,4 +1,6 @@
+import type { ServicePath } from '@/contract/services'
 import type { SampleAccount } from '@/service/samples/people'
+import { answerNext } from '../support/answers'
 import { openClient, type Client } from '../support/client'
 import { addressToSee, clickToSee, median, timeOfKey } from './measure'
 
@@ -11,6 +13,8 @@ export interface Screen {
   field?: string
   /** Who opens it; the creator of the main company by default. */
   as?: SampleAccount
+  /** The path that the screen's list comes from: it then brings a page of 50 rows, the longest. */
+  list?: ServicePath
 }
 
 const ROUNDS = 7
@@ -31,8 +35,21 @@ export async function benchScreens(part = ''): Promise<void> {
 
 const ownerOf = ({ as = 'creator' }: Screen) => as
 
-async function measure({ page }: Client, { address, ready = '.el-table__row', field }: Screen): Promise<string> {
+async function measure(client: Client, { address, ready = '.el-table__row', field, list }: Screen): Promise<string> {
+  const { page } = client
   const tab = `[id="tab-${address.split('?')[0]}"]`
+  const close = async () => {
+    await page.locator(tab).press('Delete')
+    await page.locator(tab).waitFor({ state: 'detached' })
+  }
+  if (list) {
+    const reply = page.waitForResponse(`**${list}`)
+    await addressToSee(page, address, ready)
+    const { data } = await (await reply).json()
+    const rows = Array.from({ length: 50 }, (_, at) => ({ ...data.list[at % data.list.length], instId: at }))
+    await answerNext(client, list, { data: { ...data, list: rows, total: 50 }, times: ROUNDS })
+    await close()
+  }
   const opened: number[] = []
   const back: number[] = []
   const keys: number[] = []
@@ -41,8 +58,7 @@ async function measure({ page }: Client, { address, ready = '.el-table__row', fi
     await clickToSee(page, '[id="tab-/desktop"]', '.application')
     back.push(await clickToSee(page, tab, ready))
     if (field) keys.push(await timeOfKey(page, field))
-    await page.locator(tab).press('Delete')
-    await page.locator(tab).waitFor({ state: 'detached' })
+    await close()
   }
   const times = { opened, back, ...field && { key: keys } }
   return Object.entries(times).map(([name, all]) => `${name} ${median(all).toFixed()} ms (wanted: ${wanted[name as keyof typeof wanted]})`).join(', ')

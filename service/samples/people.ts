@@ -13,6 +13,7 @@ export const sampleAccounts = {
   specialist: { mobile: '13800000012', name: '陈知行', purpose: '鹿溪建工的成员，投标专员：收集项目、做分析，维护企业资料库' },
   estimator: { mobile: '13800000014', name: '郑书瑶', purpose: '鹿溪建工的成员，预算员：有成本测算的待办，企业资料只能查看' },
   bystander: { mobile: '13800000015', name: '黄景行', purpose: '鹿溪建工的成员，没有工作台角色：能看列表，不能处理项目' },
+  submitter: { mobile: '13800000019', name: '唐映雪', purpose: '鹿溪建工的成员，投标专员：有标书待签章、待递交' },
   inTwoCompanies: { mobile: '13800000016', name: '许望舒', purpose: '同时是鹿溪建工和云岭路桥的成员' },
   partner: { mobile: '13800000051', name: '顾南风', purpose: '云岭路桥的创建者，与鹿溪建工关联，加入无需审核' },
   underReview: { mobile: '13800000052', name: '秦暮雪', purpose: '企业认证审核中' },

@@ -1,0 +1,80 @@
+import { expect, it } from 'vitest'
+import type { ServicePath } from '@/contract/services'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const STAGES = '/workbench/bidding-project'
+const OPENING = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/open_bid/list'
+
+const client = await forFile(openClient({ as: 'creator', path: `${STAGES}/collected` }))
+const { page } = client
+const rows = page.locator('.vmo-table tbody tr')
+const names = () => rows.locator('.name').allTextContents()
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const tab = (name: RegExp) => page.locator('.lh-tab-page').getByRole('tab', { name })
+const told = (words: string) => page.locator('.el-message', { hasText: words }).waitFor()
+
+/** Neither kind of refusal may pass for a success, or change what is on show. */
+async function refuse(path: ServicePath, act: () => Promise<void>, done: string) {
+  const before = await names()
+  for (const code of [1001, 2001]) {
+    const message = `${code} ${path}`
+    await answerNext(client, path, { code, message })
+    await act()
+    await told(message)
+  }
+  expect(await page.getByText(done).count()).toBe(0)
+  expect(await names()).toEqual(before)
+}
+
+it('deletes the ticked projects together, and finds them in the recycle bin', async () => {
+  for (const place of [1, 2]) await rows.nth(place).locator('.el-checkbox').click()
+  const ticked = (await names()).slice(1, 3)
+  const remove = async () => {
+    await button('批量删除').click()
+    await button('确定').click()
+  }
+  await refuse('/lh-bidctr/uws/proj_bid_flow/inst_start/collect/remove', remove, '删除成功')
+  expect(await rows.locator('input:checked').count()).toBe(2)
+  await remove()
+  await told('删除成功')
+  await expect.poll(() => button('批量删除').isDisabled()).toBe(true)
+  expect(await names()).not.toContain(ticked[0])
+
+  await go(page, '/workbench/recycle-bin')
+  await expect.poll(async () => (await names()).slice(0, 2).sort()).toEqual(ticked.sort())
+})
+
+it('archives a won project at once, and with a double click no second one', async () => {
+  await go(page, `${STAGES}/bid-open`)
+  await tab(/^中标/).click()
+  await button('归档').first().waitFor()
+  const won = await names()
+  const archive = () => button('归档').first().dblclick()
+  await refuse('/lh-bidctr/uws/proj/bidflow/project_inf/archived', archive, '归档成功')
+  await archive()
+  await told('归档成功')
+  await expect.poll(names).toEqual(won.slice(1))
+  await go(page, '/workbench/archivedProjects')
+  await expect.poll(names).toContain(won[0])
+})
+
+it('shows the tab that was chosen last, and after a refusal no row of another', async () => {
+  await go(page, `${STAGES}/bid-open`)
+  const release = await holdNext(client, OPENING)
+  await tab(/^待开标/).click()
+  await tab(/^未中标/).click()
+  await page.getByRole('columnheader', { name: '开标结果' }).waitFor()
+  const lost = await names()
+  await release()
+  await page.waitForTimeout(100)
+  expect(await names()).toEqual(lost)
+
+  await tab(/^中标/).click()
+  await button('归档').first().waitFor()
+  await answerNext(client, OPENING, { code: 1001 })
+  await tab(/^已开标/).click()
+  await button('重试').waitFor()
+  expect(await rows.count()).toBe(0)
+})
