@@ -1,0 +1,93 @@
+import { expect, it } from 'vitest'
+import { sampleUser } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { file } from '../support/uploads'
+
+const DATA = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_get'
+const SAVE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save'
+const FILL = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt'
+const FINANCE = '/lh-bidctr/uws/ent/ent_finance_inf_mgr/do_finance_query'
+const SCAN = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/attachment/upload'
+
+const client = await forFile(openClient({ as: 'creator' }))
+const { page, server: { service } } = client
+const { userId } = sampleUser(service, 'creator')
+const { instId } = service.store.projects.find(({ entId, state, step, steps, instId }) =>
+  !!entId && state === 'running' && step === 50 && steps.some(({ code, executors }) => code === 50 && executors.includes(userId))
+  && !!service.store.bidDocuments.get(instId)?.fill)!
+
+const stored = () => service.store.bidDocuments.get(instId)!.fill!
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const dialog = page.getByRole('dialog')
+const checklist = dialog.getByText(/^\d项$/)
+const years = page.locator('section', { has: page.getByRole('heading', { name: '财务资料' }) }).locator('tbody tr')
+
+/** Anew each time: going to another part of the same page would load nothing. */
+async function open() {
+  const { href } = new URL(`#/workbench/bid-editing/data-filling?instId=${instId}`, page.url())
+  await page.goto('about:blank')
+  await page.goto(href)
+}
+
+it('saves all that was stored, whatever fails or comes late', async () => {
+  const before = structuredClone(stored())
+  await answerNext(client, DATA, { code: 1001, message: '暂时读不到' })
+  await open()
+  await toast('暂时读不到')
+  const release = await holdNext(client, FINANCE)
+  // Nothing was read, so this reads again.
+  await button('保存草稿').click()
+  await button('添加资料').click()
+  await dialog.locator('tbody tr').first().waitFor()
+  await dialog.getByRole('button', { name: '选择' }).click()
+  await button('保存草稿').click()
+  await toast('保存成功')
+  expect(stored()).toEqual({ ...before, isBidder: true })
+  await release()
+  await expect.poll(() => years.count()).toBe(before.financeList.length)
+})
+
+it('waits with saving for a file that is on its way', async () => {
+  await open()
+  const release = await holdNext(client, SCAN)
+  await page.locator('input[type=file]').setInputFiles(file('投标保函.pdf'))
+  await button('保存草稿').dblclick()
+  expect(stored().bidBondFile).toEqual({})
+  await release()
+  await toast('保存成功')
+  expect(stored().bidBondFile).toEqual({ fileId: expect.any(Number) })
+})
+
+it('fills after a question, claims no success that is none, and forgets a fill whose dialog was closed', async () => {
+  const start = async () => {
+    await dialog.getByRole('button', { name: '开始填充' }).click()
+    await button('确定').click()
+  }
+  await open()
+  await answerNext(client, SAVE, { code: 2001, message: '暂时不能保存' })
+  await button('开始填充').click()
+  await toast('暂时不能保存')
+  expect(await dialog.count()).toBe(0)
+
+  await button('开始填充').click()
+  await checklist.waitFor()
+  for (const code of [1001, 2001]) {
+    await answerNext(client, FILL, { code, message: `不能填充${code}` })
+    await start()
+    await toast(`不能填充${code}`)
+    await checklist.waitFor()
+  }
+
+  const release = await holdNext(client, FILL)
+  await start()
+  await dialog.getByText('正在为您填充投标文件，请稍后').waitFor()
+  await dialog.getByRole('button', { name: '关闭' }).click()
+  await dialog.waitFor({ state: 'hidden' })
+  await button('开始填充').click()
+  await checklist.waitFor()
+  await release()
+  await start()
+  await dialog.getByText('一键填充成功').waitFor()
+})
