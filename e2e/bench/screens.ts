@@ -1,5 +1,6 @@
+import type { StepCode } from '@/contract/projects/project'
 import type { ServicePath } from '@/contract/services'
-import type { SampleAccount } from '@/service/samples/people'
+import { sampleUser, type SampleAccount } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
 import { openClient, type Client } from '../support/client'
 import { addressToSee, clickToSee, median, timeOfKey } from './measure'
@@ -11,6 +12,8 @@ export interface Screen {
   ready?: string
   /** Selects a field to type into. */
   field?: string
+  /** The page is a project's: one that waits at this step for who opens it. */
+  step?: StepCode
   /** Who opens it; the creator of the main company by default. */
   as?: SampleAccount
   /** The path that the screen's list comes from: it then brings a page of 50 rows, the longest. */
@@ -35,8 +38,19 @@ export async function benchScreens(part = ''): Promise<void> {
 
 const ownerOf = ({ as = 'creator' }: Screen) => as
 
-async function measure(client: Client, { address, ready = '.el-table__row', field, list }: Screen): Promise<string> {
+function addressOf(screen: Screen, { server: { service } }: Client): string {
+  const { address, step } = screen
+  if (step === undefined) return address
+  const { userId } = sampleUser(service, ownerOf(screen))
+  const { instId } = service.store.projects.find(project => project.state === 'running' && project.step === step
+    && project.steps.some(({ code, executors }) => code === step && executors.includes(userId)))!
+  return `${address}?instId=${instId}&type=edit&pageCode=${step}`
+}
+
+async function measure(client: Client, screen: Screen): Promise<string> {
   const { page } = client
+  const { ready = '.el-table__row', field, list } = screen
+  const address = addressOf(screen, client)
   const tab = `[id="tab-${address.split('?')[0]}"]`
   const close = async () => {
     await page.locator(tab).press('Delete')
