@@ -30,8 +30,8 @@ export const viewButton = (path = '/workbench/page/cost-estimation-page', type?:
   ({ label: '查看项目', plain: true, path, type })
 
 /** The way to the project, or for whom it is closed the name of somebody who can open it. */
-export function guardedView({ canLookDetail }: ProjectRow, inCharge: Person[], view = viewButton(), nobody = '-'): ProjectButton {
-  return canLookDetail ? view : { label: view.label, plain: true, grey: true, act: () => tellWhomToAsk(inCharge[0]?.realName || nobody) }
+export function guardedView({ canLookDetail }: ProjectRow, inCharge: Person[] | undefined, view = viewButton(), nobody = '-'): ProjectButton {
+  return canLookDetail ? view : { label: view.label, plain: true, grey: true, act: () => tellWhomToAsk(inCharge?.[0]?.realName || nobody) }
 }
 
 function tellWhomToAsk(name: string): void {
