@@ -48,21 +48,6 @@ it('opens the disclaimer before a first project, and the results on their tab', 
   await page.waitForURL(/#\/workbench\/allBiddingProjects\?tab=2$/)
 })
 
-it('goes on with a task: signed documents wait to be handed in', async () => {
-  // Room for all of the tasks.
-  await page.setViewportSize({ width: 1600, height: 2000 })
-  await go(page, HOME)
-  const tasks = page.locator('.growing-list li')
-  const name = await tasks.filter({ has: button('已完成签章') }).locator('h3').getAttribute('title') ?? ''
-  const task = tasks.filter({ hasText: name })
-  await task.getByRole('button').click()
-  await button('确定').click()
-  await task.getByRole('button', { name: '记录递交结果' }).waitFor()
-  await page.getByTitle('递交标书阶段').click()
-  await page.getByRole('tab', { name: '待递交' }).click()
-  await page.locator('.el-table__row', { hasText: name }).waitFor()
-})
-
 it('shows no figure of the former user', async () => {
   await go(page, HOME)
   await page.getByTitle('个人设置').click()

@@ -1,6 +1,7 @@
 import type { Screen } from '../screens'
 
 export const screens: Screen[] = [
+  { address: '/workbench/home', ready: '.flow-tiles button' },
   {
     address: '/workbench/bidding-project/analysis',
     field: '.lh-search input',
