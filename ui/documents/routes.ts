@@ -9,9 +9,9 @@ export const routes: Routes = {
   ],
   '/workbench': [
     screen('bid-editing/data-filling', 'WORKBENCH_LOGO_EDITING_DATA_FILLING', '工作台', () => import('./filling/DataFilling.vue'), { record: 'instId' }),
-    screen('page/edit-bidding-documents-page', 'EditBiddingDocumentsPage', '在线编辑标书', unbuilt, ofProject),
+    screen('page/edit-bidding-documents-page', 'EditBiddingDocumentsPage', '在线编辑标书', () => import('./editor/EditBiddingDocumentsPage.vue'), ofProject),
   ],
   '/person-workbench': [
-    screen('editBiDocPage', 'PersonEditBiDocPage', '编辑标书', unbuilt, ofProject),
+    screen('editBiDocPage', 'PersonEditBiDocPage', '编辑标书', () => import('./editor/PersonEditBiDocPage.vue'), ofProject),
   ],
 }

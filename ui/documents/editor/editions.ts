@@ -1,0 +1,58 @@
+import type { Edition } from '@/contract/platform/profile'
+import * as companyDocuments from '@/ui/core/api/bid-flow/documents'
+import * as companyProject from '@/ui/core/api/bid-flow/project'
+import * as personalDocuments from '@/ui/core/api/personal/documents'
+import * as personalProject from '@/ui/core/api/personal/project'
+import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
+import { enterpriseCells, type HeadCell } from '@/ui/flow/head-cells'
+import type { ProjectRequests } from '@/ui/flow/useProject'
+import { personalCells } from '../personal-cells'
+
+export type DocumentRequests = Pick<typeof companyDocuments,
+  'getStepDlt' | 'getDocEditConfig' | 'changeDocSplitStatus' | 'changeDocSplitFile' | 'deleteFile' | 'getDocBuildFinish' | 'applyForInterruption'>
+
+/** What the editor of the bid documents does in one edition, and not in the other. */
+export interface EditorEdition {
+  edition: Edition
+  projectRequests: ProjectRequests
+  documentRequests: DocumentRequests
+  cells: HeadCell[][]
+  /** Said when a project has none. */
+  noTenderFile?: string
+  /** The project's head makes room for the document that is being written. */
+  hidesHead?: boolean
+  /** Own templates can't be filled in. */
+  fillsGeneralTemplatesOnly?: boolean
+  /** Who only watches may still change the template. */
+  watchersChangeTemplate?: boolean
+  /** The dynamics stay open beside whatever is shown. */
+  keepsDynamics?: boolean
+  /** The documents are those of a chosen company, whose data folder may be gone. */
+  needsFolder?: boolean
+  /** Everything is loaded anew at each return to the tab. */
+  loadsAtReturn?: boolean
+  /** Closing the tab asks first while a document is being written. */
+  asksBeforeClosing?: boolean
+}
+
+export const enterprise: EditorEdition = {
+  edition: VERSION_ENT,
+  projectRequests: companyProject,
+  documentRequests: companyDocuments,
+  cells: enterpriseCells,
+  hidesHead: true,
+  fillsGeneralTemplatesOnly: true,
+  watchersChangeTemplate: true,
+  keepsDynamics: true,
+}
+
+export const personal: EditorEdition = {
+  edition: VERSION_PERSONAL,
+  projectRequests: personalProject,
+  documentRequests: { ...personalDocuments, applyForInterruption: personalDocuments.applyPeForInterruption },
+  cells: personalCells,
+  noTenderFile: '暂无招标文件',
+  needsFolder: true,
+  loadsAtReturn: true,
+  asksBeforeClosing: true,
+}

@@ -1,0 +1,118 @@
+import { clamp } from 'lodash-es'
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { EditorConfiguration } from '@/contract/documents/editor'
+import type { Id } from '@/contract/envelope'
+import { dataOf } from '@/ui/core/request/request'
+import type { Project } from '@/ui/flow/useProject'
+import { useAnswer } from '@/ui/kit/useAnswer'
+import { useLatest } from '@/ui/kit/useLatest'
+import { closeEditor } from '../editors'
+import type { DocumentRequests } from './editions'
+import type { LeftOpen } from './useLeftOpen'
+
+/** Names the editor among the open ones, and the place where it stands. */
+export const EDITOR = 'EditBiddingDocumentsPage'
+
+interface Opened {
+  splitId?: Id
+  /** To be written, not only read. */
+  editing: boolean
+}
+
+export type Documents = ReturnType<typeof useDocuments>
+
+/** The parts of a project's bid document, one of which stands in the editor. */
+export function useDocuments({ instId, detail }: Project, requests: DocumentRequests, left: LeftOpen, mayWrite: () => boolean) {
+  const opensForWriting = () => mayWrite() && left.editing
+
+  const outline = useAnswer(() => requests.getStepDlt({ instId }))
+  const splits = computed(() => outline.data?.docSplitList ?? [])
+  const placeOf = (id?: Id) => splits.value.findIndex(split => split.id === id)
+
+  const opened = shallowRef<Opened>({ editing: opensForWriting() })
+  /** Takes the place of what is open once it has come. Refused, it leaves everything as it was. */
+  const awaited = shallowRef<Opened>()
+  const config = shallowRef<EditorConfiguration>()
+  /** Nothing is open, though there is something to open. */
+  const failed = ref(false)
+  const latest = useLatest()
+
+  /** Tells whether it has come. */
+  async function open(change: Partial<Opened> = {}): Promise<boolean> {
+    const next = { ...opened.value, ...awaited.value, ...change }
+    const { splitId, editing } = next
+    if (splitId === undefined) return false
+    awaited.value = next
+    failed.value = false
+    const question = requests.getDocEditConfig({ instId, splitId, fileAction: editing ? 'edit' : 'view', clientType: 'embedded' })
+    // The request layer tells of a refusal.
+    const answer = await latest(question.then(dataOf)).catch(() => null)
+    if (answer === undefined) return false
+    awaited.value = undefined
+    if (answer) {
+      config.value = answer
+      opened.value = next
+    }
+    failed.value = !config.value
+    return Boolean(answer)
+  }
+
+  /** Opens the document to be written, or to be read again. */
+  async function write(editing: boolean): Promise<boolean> {
+    const done = await open({ editing })
+    if (done) left.editing = editing
+    return done
+  }
+
+  async function select(splitId: Id): Promise<boolean> {
+    const isOpen = !awaited.value && config.value && splitId === opened.value.splitId
+    return Boolean(isOpen) || open({ splitId })
+  }
+
+  /** What was typed last is saved on the way. */
+  function close(): void {
+    closeEditor(EDITOR)
+    config.value = undefined
+    failed.value = false
+  }
+
+  /** The open document stays open. Where it has gone, the one that followed takes its place, or else the last. */
+  async function refresh(reopenAs?: Partial<Opened>): Promise<boolean> {
+    const place = placeOf(opened.value.splitId)
+    if (!await outline.load()) return false
+    const isGone = placeOf(opened.value.splitId) < 0
+    if (isGone) {
+      close()
+      opened.value = { ...opened.value, splitId: splits.value[clamp(place, 0, splits.value.length - 1)]?.id }
+    }
+    if (isGone || reopenAs) await open(reopenAs)
+    return true
+  }
+
+  const loading = ref(false)
+  const newest = useLatest()
+  const isEmpty = computed(() => outline.data?.docSplitList.length === 0)
+
+  /** The project, its documents, and the one in the editor. */
+  async function load(pageCode: string): Promise<void> {
+    loading.value = true
+    failed.value = false
+    const ended = detail.load(pageCode).then(came => came && refresh({ editing: opensForWriting() }))
+    if (await newest(ended) === undefined) return
+    loading.value = false
+    failed.value = !config.value && !isEmpty.value
+  }
+
+  /** The same from the first document on. */
+  function restart(pageCode: string): Promise<void> {
+    close()
+    opened.value = { editing: opensForWriting() }
+    return load(pageCode)
+  }
+
+  return reactive({
+    outline, splits, opened, awaited, config, failed, isEmpty, open, write, select, close, refresh, load, restart,
+    selected: computed(() => (awaited.value ?? opened.value).splitId),
+    waiting: computed(() => config.value ? loading.value || awaited.value !== undefined : !failed.value && !isEmpty.value),
+  })
+}
