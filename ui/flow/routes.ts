@@ -11,7 +11,7 @@ export const routes: Routes = {
     screen('index/create-bidding-project/AssignPersonnel', 'AssignPersonnel', '指派人员', unbuilt, { fresh: true, record: 'instId' }),
     screen('index/create-success', 'CreateSuccess', '创建成功', unbuilt, { record: 'instId' }),
     screen('create-task/assigned-project/index', 'AssignBiddingProjects', '创建投标项目', unbuilt, { record: 'projSecId' }),
-    screen('bidGroup', 'WorkbenchBidGroup', '投标小组', unbuilt, { icon: 'bidding-team-tab', fresh: true }),
+    screen('bidGroup', 'WorkbenchBidGroup', '投标小组', () => import('./groups/page/TeamOrg.vue'), { icon: 'bidding-team-tab', fresh: true }),
     screen('recycle-project-details', 'WorkbenchRecycleProjectDetails', '项目详情', project, { ...ofProject, fresh: true }),
     screen('page/tender-auditing-page', 'PageTenderAuditingPage', '投标审核', () => import('./steps/TenderAuditingPage'), ofProject),
     screen('page/analyze-bidding-projects-page', 'AnalyzeBiddingProjectsPage', '分析招标项目', () => import('./steps/AnalyzeBiddingProjectsPage'), ofProject),
@@ -24,6 +24,6 @@ export const routes: Routes = {
     screen('page/enter-bid-review-page', 'WorkbenchEnterBidReviewPage', '进入审核', () => import('./steps/EnterBidReviewPage'), ofProject),
     screen('page/record-submit-res-page', 'WorkbenchRecordSubmitResPage', '记录递交结果', () => import('./steps/RecordSubmitResPage'), ofProject),
     screen('page/record-open-bid-page', 'WorkbenchRecordOpenBidPage', '记录开标结果', () => import('./steps/RecordOpenBidPage'), ofProject),
-    screen('flow-manage', 'WorkbenchFlowManage', '流程管理页', unbuilt, { icon: 'process-configuration', isNoSidebar: true, fresh: true }),
+    screen('flow-manage', 'WorkbenchFlowManage', '流程管理页', () => import('./templates/FlowManage.vue'), { icon: 'process-configuration', isNoSidebar: true, fresh: true }),
   ],
 }

@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+
+const TEMPLATES = '/lh-bidctr/uws/proj_bid_flow/tplt_cfg'
+const SWITCH = `${TEMPLATES}/mdf_tplt_open_staus` as const
+
+const client = await forFile(openClient({ as: 'creator' }))
+const { page } = client
+const template = (name: string) => page.locator('.flow-manage li').filter({ has: page.getByRole('button', { name }) })
+const steps = () => page.locator('.flow-chain b').allTextContents()
+
+it('shows the steps of the chosen template, and turns a switch back that was not taken', async () => {
+  await answerNext(client, `${TEMPLATES}/list`, { code: 1001 })
+  await page.evaluate(() => location.hash = '/workbench/flow-manage')
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect.poll(steps).toHaveLength(8)
+
+  const release = await holdNext(client, `${TEMPLATES}/detail`)
+  await template('快速投标流程').click()
+  await template('直接编标流程').click()
+  await expect.poll(steps).toEqual(['编辑标书', '标书审核', '标书递交', '开标'])
+  await release()
+
+  const turn = template('快速投标流程').getByRole('switch')
+  for (const code of [1001, 2001]) {
+    await answerNext(client, SWITCH, { code, hold: 200 })
+    await turn.locator('..').click()
+    expect(await turn.isChecked()).toBe(false)
+    await expect.poll(() => turn.isChecked()).toBe(true)
+  }
+  await expect.poll(steps).toHaveLength(5)
+  const taken = page.waitForResponse(`**${SWITCH}`)
+  await turn.locator('..').click()
+  await taken
+  expect(await turn.isChecked()).toBe(false)
+})
