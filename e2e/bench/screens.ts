@@ -1,8 +1,9 @@
 import type { StepCode } from '@/contract/projects/project'
 import type { ServicePath } from '@/contract/services'
-import { sampleUser, type SampleAccount } from '@/service/samples/people'
+import type { SampleAccount } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
 import { openClient, type Client } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { addressToSee, clickToSee, median, timeOfKey } from './measure'
 
 /** A line for a screen, in the file of its area under ./screens. */
@@ -41,9 +42,7 @@ const ownerOf = ({ as = 'creator' }: Screen) => as
 function addressOf(screen: Screen, { server: { service } }: Client): string {
   const { address, step } = screen
   if (step === undefined) return address
-  const { userId } = sampleUser(service, ownerOf(screen))
-  const { instId } = service.store.projects.find(project => project.state === 'running' && project.step === step
-    && project.steps.some(({ code, executors }) => code === step && executors.includes(userId)))!
+  const { instId } = tasksOf(service, ownerOf(screen), step).at(-1)!
   return `${address}?instId=${instId}&type=edit&pageCode=${step}`
 }
 

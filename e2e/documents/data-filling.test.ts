@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
-import { sampleUser } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { file } from '../support/uploads'
 
 const DATA = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_get'
@@ -12,10 +12,7 @@ const SCAN = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/attachment/upload'
 
 const client = await forFile(openClient({ as: 'creator' }))
 const { page, server: { service } } = client
-const { userId } = sampleUser(service, 'creator')
-const { instId } = service.store.projects.find(({ entId, state, step, steps, instId }) =>
-  !!entId && state === 'running' && step === 50 && steps.some(({ code, executors }) => code === 50 && executors.includes(userId))
-  && !!service.store.bidDocuments.get(instId)?.fill)!
+const { instId } = tasksOf(service, 'creator', 50).find(({ instId }) => service.store.bidDocuments.get(instId)?.fill)!
 
 const stored = () => service.store.bidDocuments.get(instId)!.fill!
 const button = (name: string) => page.getByRole('button', { name, exact: true })
