@@ -43,7 +43,10 @@ it('keeps the chosen tab for the next project, shows nothing of the former one, 
   // A list that knows it at another step brings the page up to date.
   await go(page, `/workbench/page/cost-estimation-page?instId=${second.instId}&type=0&pageCode=80`)
   await expect.poll(() => asked).toBe(3)
-  await tab('投标流程').click()
+
+  await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).press('Delete')
+  await open(first)
+  expect(await tab('投标流程').getAttribute('aria-selected')).toBe('true')
 })
 
 it('adds members once they are confirmed and taken, and forgets those given up', async () => {
