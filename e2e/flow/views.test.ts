@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
-import { mainCompany } from '@/service/samples/people'
+import type { StepCode } from '@/contract/projects/project'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 const INSTANCE = '/lh-bidctr/uws/proj/bidflow/inst'
@@ -10,8 +11,7 @@ const client = await forFile(openClient({ as: 'creator' }))
 const { page } = client
 const { store, transaction } = client.server.service
 
-const { entId } = mainCompany(client.server.service)
-const at = (step: number) => store.projects.filter(project => project.entId === entId && project.state === 'running' && project.step === step)
+const at = (step: StepCode) => tasksOf(client.server.service, 'creator', step)
 type Project = ReturnType<typeof at>[number]
 
 const open = async ({ instId, step, projName }: Project, path = 'page/cost-estimation-page', more = '') => {
