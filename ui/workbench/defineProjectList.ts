@@ -4,9 +4,9 @@ import type { AllProjectsFilter, OpeningFilter, PutAwayFilter, TaskFilter } from
 import type { ProjectRow, StepCode } from '@/contract/projects/project'
 import type { LhTab } from '@/ui/kit/tabs/LhTabs.vue'
 import type { ProjectButton } from './project-buttons'
-import type { ProjectColumn } from './project-columns'
-import type { ProjectSearch } from './project-search'
-import ProjectList from './ProjectList.vue'
+import type { ProjectColumn } from './project-list/columns'
+import ProjectList from './project-list/ProjectList.vue'
+import type { ProjectSearch } from './project-list/search-fields'
 
 export type TabValue = number | string
 

@@ -3,10 +3,10 @@ import { getBidProjectAll } from '@/ui/core/api/bid-flow/lists'
 import { usePage } from '@/ui/core/page'
 import { useRouter } from '@/ui/core/router/router'
 import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
-import YearTotal from '../cells/YearTotal.vue'
 import { defineProjectList, tabsOf, type TabValue } from '../defineProjectList'
 import { viewButton } from '../project-buttons'
 import { stageColumns, stageSearch } from './stages/defineStageList'
+import YearTotal from './YearTotal.vue'
 
 /** The workbench's home leads to one of its tabs by the address, which therefore always names the open one. */
 function useTabOfAddress() {

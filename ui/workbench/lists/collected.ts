@@ -1,9 +1,9 @@
 import { getBidList, removeBidList } from '@/ui/core/api/bid-flow/starting'
 import { isBidManager } from '@/ui/core/utils/roles'
-import CompanyDataTip from '../cells/CompanyDataTip.vue'
 import { defineProjectList, tabsOf } from '../defineProjectList'
 import { guardedView, viewButton, type ProjectButton } from '../project-buttons'
-import { tenderColumns } from '../project-columns'
+import { tenderColumns } from '../project-list/columns'
+import CompanyDataTip from './CompanyDataTip.vue'
 
 const assign: ProjectButton = { label: '指派人员', path: '/workbench/index/create-bidding-project/AssignPersonnel', type: 'watch', check: 'ask' }
 const propose: ProjectButton = { label: '发起投标审核', path: '/workbench/page/tender-auditing-page', type: 'edit', check: 'ask' }

@@ -1,7 +1,7 @@
 import { getTaskList } from '@/ui/core/api/bid-flow/lists'
 import { defineProjectList, tabsOf } from '../defineProjectList'
 import { viewButton } from '../project-buttons'
-import { useTaskButton } from '../useTaskButton'
+import { useTaskButton } from './useTaskButton'
 
 /** The steps that wait for the member, and those that the member has finished. */
 export default defineProjectList(() => {

@@ -1,6 +1,6 @@
 import type { ProjectRow } from '@/contract/projects/project'
 import { getCurBtn, useStepButton } from '@/ui/flow/useStepButton'
-import type { ProjectButton } from './project-buttons'
+import type { ProjectButton } from '../project-buttons'
 
 /** What goes on with a member's unfinished task; nothing at a step that this client doesn't know. */
 export function useTaskButton() {
