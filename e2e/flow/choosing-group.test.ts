@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { mainCompany } from '@/service/samples/people'
+import { answerNext } from '../support/answers'
+import { forFile, openGallery } from '../support/client'
+
+const client = await forFile(openGallery('flow/groups'))
+const { page } = client
+const { service } = client.server
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const chosen = () => page.locator('output').textContent()
+const leader = () => page.locator('dd').first().textContent()
+
+async function choose(name: string, from = 0) {
+  await page.locator('.el-select').nth(from).click()
+  await page.getByRole('option', { name }).click()
+}
+
+it('chooses a group, and never shows the people of another', async () => {
+  expect(await chosen()).toBe('""')
+  expect(await button('编辑').isDisabled()).toBe(true)
+  await choose('市政项目投标组')
+  await expect.poll(leader).toBe('吴清和')
+  const first = await chosen()
+  await answerNext(client, '/lh-bidctr/uws/ent/user_group/detail', { code: 1001 })
+  await choose('房建项目投标组')
+  await button('重试').waitFor()
+  expect(await chosen()).not.toBe(first)
+  expect(await button('编辑').isDisabled()).toBe(true)
+  await button('重试').click()
+  await expect.poll(leader).toBe('林若澄')
+  // Two audits are open to every manager.
+  expect(await page.locator('.flow-chain li').count()).toBe(6)
+})
+
+it('changes the chosen group, whose flow may be switched off by now', async () => {
+  service.transaction(() => service.store.flowTemplateSwitches.put({ key: `${mainCompany(service).entId}/1`, openStatus: 2 }))
+  await button('编辑').click()
+  const flow = page.getByRole('dialog').locator('.el-select')
+  await expect.poll(() => flow.textContent()).toBe('标准投标流程')
+  expect(await page.locator('.node-executors li').count()).toBe(8)
+  await choose('快速投标流程', 1)
+  await expect.poll(() => page.locator('.node-executors .executor').count()).toBe(4)
+  await button('确定').click()
+  await page.getByText('已配置：快速投标流程').waitFor()
+  expect(await page.locator('.flow-chain li').count()).toBe(4)
+})
