@@ -18,8 +18,13 @@ async function drag(name: string, target: () => Promise<{ x: number, y: number }
   await mouse.move(from.x + 50, from.y + 50, { steps: 3 })
   const to = (await target())!
   await mouse.move(to.x, to.y, { steps: 12 })
-  // The lists make room first.
-  await desktop.page.waitForTimeout(300)
+  // The lists make room first, and look only when the mouse moves.
+  await expect.poll(async () => {
+    to.x += 1
+    await mouse.move(to.x, to.y)
+    const { x, y, width, height } = (await desktop.page.locator('.drag-place').boundingBox())!
+    return to.x >= x && to.x < x + width && to.y >= y && to.y < y + height
+  }).toBe(true)
   await mouse.up()
 }
 
