@@ -1,4 +1,4 @@
-import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+import { screen, type Routes } from '@/ui/core/router/entries'
 
 /** Work on one project. */
 const ofProject = { isNoSidebar: true, record: 'instId' } as const
@@ -7,10 +7,10 @@ const project = () => import('./project/EnterpriseProject.vue')
 
 export const routes: Routes = {
   '/workbench': [
-    screen('index/create-bidding-project', 'CreateBiddingProject', '创建投标项目', unbuilt, { record: 'instId' }),
-    screen('index/create-bidding-project/AssignPersonnel', 'AssignPersonnel', '指派人员', unbuilt, { fresh: true, record: 'instId' }),
-    screen('index/create-success', 'CreateSuccess', '创建成功', unbuilt, { record: 'instId' }),
-    screen('create-task/assigned-project/index', 'AssignBiddingProjects', '创建投标项目', unbuilt, { record: 'projSecId' }),
+    screen('index/create-bidding-project', 'CreateBiddingProject', '创建投标项目', () => import('./creation/CreateBiddingProject.vue'), { record: 'instId' }),
+    screen('index/create-bidding-project/AssignPersonnel', 'AssignPersonnel', '指派人员', () => import('./creation/AssignPersonnel.vue'), { record: 'instId' }),
+    screen('index/create-success', 'CreateSuccess', '创建成功', () => import('./creation/CreateSuccess.vue'), { record: 'instId' }),
+    screen('create-task/assigned-project/index', 'AssignBiddingProjects', '创建投标项目', () => import('./creation/AssignBiddingProjects.vue'), { record: 'projSecId' }),
     screen('bidGroup', 'WorkbenchBidGroup', '投标小组', () => import('./groups/page/TeamOrg.vue'), { icon: 'bidding-team-tab', fresh: true }),
     screen('recycle-project-details', 'WorkbenchRecycleProjectDetails', '项目详情', project, { ...ofProject, fresh: true }),
     screen('page/tender-auditing-page', 'PageTenderAuditingPage', '投标审核', () => import('./steps/TenderAuditingPage'), ofProject),
