@@ -1,0 +1,137 @@
+import { expect, it } from 'vitest'
+import type { ServicePath } from '@/contract/services'
+import type { Project } from '@/service/projects/records'
+import { mainCompany, sampleUser } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+import { file } from '../support/uploads'
+
+const flow = '/lh-bidctr/uws/proj_bid_flow'
+const SAVE = `${flow}/inst_start/analysis/save`
+const UPLOAD = '/lh-bidctr/uws/proj/bidflow/file/upload'
+
+const client = await forFile(openClient({ as: 'creator' }))
+const { page, server: { service } } = client
+const { store } = service
+const me = sampleUser(service, 'creator').userId
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const text = page.getByRole('textbox', { name: '分析说明' })
+const result = page.locator('.agreen-result')
+
+/** Those that wait for the creator, at a step or collected only. */
+const projectsAt = (place: number | Project['state']) => store.projects.filter(({ entId, state, step, steps }) =>
+  entId === mainCompany(service).entId && (state === place || state === 'running' && step === place && steps.some(({ code, executors }) => code === step && executors.includes(me))))
+
+const open = (name: string, { instId, step }: { instId: number, step: number }, type = 'edit') =>
+  go(page, `/workbench/page/${name}?instId=${instId}&type=${type}&pageCode=${step}`)
+
+const upload = (name: string) => page.locator('.work input[type=file]').setInputFiles(file(name))
+
+it.each<[name: string, place: number | Project['state'], type: 'edit' | 'watch', ...ways: [path: ServicePath, ...buttons: string[]][]]>([
+  ['tender-auditing-page', 'collected', 'edit', [SAVE, '提交审核']],
+  ['analysis-review-page', 10, 'edit', [`${flow}/inst_mgr/analysis/add`, '提交审核']],
+  ['analysis-review-page', 'proposed', 'watch', [`${flow}/inst_start/analysis/audit`, '同意投标', '确定提交'], [`${flow}/inst_start/analysis/stop`, '项目终止', '确定提交', '确定']],
+  ['enter-calculation-page', 20, 'edit', [`${flow}/inst_mgr/cost/calc/save`, '提交审核', '确认提交']],
+  ['enter-calculation-audi-page', 30, 'watch', [`${flow}/inst_mgr/cost/audit/do_audit`, '同意审核', '确定提交'], [`${flow}/inst_mgr/cost/audit/do_audit`, '退回上一环节', '确定提交']],
+  ['bid-decisions-page', 40, 'watch',
+    [`${flow}/inst_mgr/decision/decision_audit`, '同意投标', '确定提交'],
+    ['/lh-bidctr/uws/proj/bidflow/project_inf/terminate', '项目终止', '确定提交', '确定'],
+    [`${flow}/inst_mgr/decision/back`, '返回上一环节', '确定']],
+  ['enter-bid-review-page', 60, 'watch', [`${flow}/inst_mgr/doc_audit/do_doc_audit`, '审核通过', '确定提交'], [`${flow}/inst_mgr/doc_audit/do_doc_audit`, '退回修改', '确定']],
+  ['record-submit-res-page', 70, 'edit', [`${flow}/inst_mgr/doc_submit/submit_bid_doc`, '完成并提交', '确认完成']],
+  ['record-open-bid-page', 80, 'edit', [`${flow}/inst_mgr/open_bid/open_bid_save`, '保存', '确认完成']],
+])('keeps what was written when the service refuses it: %s, %s', async (name, place, type, ...ways) => {
+  await open(name, projectsAt(place).find(({ steps }) => place !== 40 || steps.some(({ code }) => code === 20))!, type)
+  for (const [path, first, ...further] of ways) {
+    const written = type === 'edit' ? page.locator('.work textarea').first() : page.locator('[placeholder=请输入审批意见]:visible')
+    if (type === 'watch') await button(first).click()
+    await written.fill('写好的话')
+    for (const code of [1001, 2001]) {
+      await answerNext(client, path, { code })
+      const answered = page.waitForResponse(response => response.url().endsWith(path))
+      for (const each of type === 'edit' ? [first, ...further] : further) await button(each).click()
+      await answered
+      await expect.poll(() => page.locator('[aria-busy]').count()).toBe(0)
+      expect(await written.inputValue()).toBe('写好的话')
+    }
+    if (type === 'watch') await page.locator('.work-dialog').getByRole('button', { name: '取消' }).click()
+  }
+  expect(await result.count()).toBe(0)
+})
+
+const analyse = (project: Project) => open('tender-auditing-page', project)
+
+it('never puts one project into another, whatever is still on its way', async () => {
+  const [first, second, third] = projectsAt('collected')
+  await analyse(second)
+  for (const goOn of [() => page.goBack(), () => analyse(third)]) {
+    await analyse(first)
+    await text.fill('第一个项目的分析')
+    const releaseFile = await holdNext(client, UPLOAD)
+    await upload('第一个项目.pdf')
+    expect(await button('提交审核').isDisabled()).toBe(true)
+
+    const releaseProject = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/inst/detail')
+    await goOn()
+    await page.getByRole('heading', { name: '-', exact: true }).waitFor()
+    expect(await page.getByText('第一个项目').count()).toBe(0)
+    await releaseProject()
+    await releaseFile()
+    await expect.poll(() => text.inputValue()).toBe('')
+    await text.fill('别的项目的分析')
+    const releaseSaved = await holdNext(client, SAVE)
+    await button('提交审核').dblclick()
+    await analyse(first)
+    await releaseSaved()
+    await text.waitFor()
+    expect(await text.inputValue()).toBe('')
+    expect(await result.count()).toBe(0)
+  }
+  for (const { instId } of [second, third]) {
+    expect(store.projects.get(instId)).toMatchObject({ state: 'proposed', analysis: { analysisDesc: '别的项目的分析' }, attachments: { 10: [] } })
+  }
+  expect(store.projects.get(first.instId)!.state).toBe('collected')
+})
+
+it('keeps text and files while the tender file is read, and tells of a submission when its page is back', async () => {
+  const project = projectsAt('collected').find(({ bidFlowFile }) => bidFlowFile)!
+  const tab = page.getByRole('tab', { name: '投标审核' })
+  await analyse(project)
+  await text.fill('边看招标文件边写')
+  await upload('报告.pdf')
+  await button('查看招标文件').click()
+  await page.waitForURL(/preview-files/)
+  await tab.click()
+  await page.getByText('报告.pdf').waitFor()
+  expect(await text.inputValue()).toBe('边看招标文件边写')
+
+  const release = await holdNext(client, SAVE)
+  await button('提交审核').click()
+  await button('查看招标文件').click()
+  await page.waitForURL(/preview-files/)
+  await release()
+  await expect.poll(() => store.projects.get(project.instId)!.state).toBe('proposed')
+  expect(await result.count()).toBe(0)
+  await tab.click()
+  await result.getByText('投标项目已进入项目分析审核环节').waitFor()
+  expect(store.projects.get(project.instId)!.attachments[10]).toHaveLength(1)
+})
+
+it('closes the reviewed document behind other tabs, and opens it anew', async () => {
+  const editor = page.locator('#EnterBidReviewPage .editor')
+  const [project] = projectsAt(60)
+  await open('enter-bid-review-page', project, 'watch')
+  await editor.waitFor()
+  const release = await holdNext(client, `${flow}/inst_mgr/doc_build/doc_split_onlyoffice_edit`)
+  await go(page, '/desktop')
+  await editor.waitFor({ state: 'detached' })
+  await page.getByRole('tab', { name: '进入审核' }).click()
+  await page.getByRole('heading', { name: project.projName }).waitFor()
+  await go(page, '/desktop')
+  await release()
+  expect(await editor.count()).toBe(0)
+  await page.getByRole('tab', { name: '进入审核' }).click()
+  await editor.waitFor()
+})
