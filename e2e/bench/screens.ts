@@ -1,5 +1,6 @@
 import type { StepCode } from '@/contract/projects/project'
 import type { ServicePath } from '@/contract/services'
+import type { Project } from '@/service/projects/records'
 import type { SampleAccount } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
 import { openClient, type Client } from '../support/client'
@@ -15,6 +16,8 @@ export interface Screen {
   field?: string
   /** The page is a project's: one that waits at this step for who opens it. */
   step?: StepCode
+  /** What that project has beforehand. */
+  project?: Partial<Project>
   /** Who opens it; the creator of the main company by default. */
   as?: SampleAccount
   /** The path that the screen's list comes from: it then brings a page of 50 rows, the longest. */
@@ -40,9 +43,10 @@ export async function benchScreens(part = ''): Promise<void> {
 const ownerOf = ({ as = 'creator' }: Screen) => as
 
 function addressOf(screen: Screen, { server: { service } }: Client): string {
-  const { address, step } = screen
+  const { address, step, project } = screen
   if (step === undefined) return address
   const { instId } = tasksOf(service, ownerOf(screen), step).at(-1)!
+  if (project) service.transaction(() => service.store.projects.patch(instId, project))
   return `${address}?instId=${instId}&type=edit&pageCode=${step}`
 }
 

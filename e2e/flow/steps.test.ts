@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest'
+import type { StepCode } from '@/contract/projects/project'
 import type { ServicePath } from '@/contract/services'
 import type { Project } from '@/service/projects/records'
-import { mainCompany, sampleUser } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
 
@@ -14,36 +15,33 @@ const UPLOAD = '/lh-bidctr/uws/proj/bidflow/file/upload'
 const client = await forFile(openClient({ as: 'creator' }))
 const { page, server: { service } } = client
 const { store } = service
-const me = sampleUser(service, 'creator').userId
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const text = page.getByRole('textbox', { name: '分析说明' })
 const result = page.locator('.agreen-result')
 
-/** Those that wait for the creator, at a step or collected only. */
-const projectsAt = (place: number | Project['state']) => store.projects.filter(({ entId, state, step, steps }) =>
-  entId === mainCompany(service).entId && (state === place || state === 'running' && step === place && steps.some(({ code, executors }) => code === step && executors.includes(me))))
+const projectsAt = (step: StepCode, state: Project['state'] = 'running') => tasksOf(service, 'creator', step).filter(project => project.state === state)
 
 const open = (name: string, { instId, step }: { instId: number, step: number }, type = 'edit') =>
   go(page, `/workbench/page/${name}?instId=${instId}&type=${type}&pageCode=${step}`)
 
 const upload = (name: string) => page.locator('.work input[type=file]').setInputFiles(file(name))
 
-it.each<[name: string, place: number | Project['state'], type: 'edit' | 'watch', ...ways: [path: ServicePath, ...buttons: string[]][]]>([
-  ['tender-auditing-page', 'collected', 'edit', [SAVE, '提交审核']],
-  ['analysis-review-page', 10, 'edit', [`${flow}/inst_mgr/analysis/add`, '提交审核']],
-  ['analysis-review-page', 'proposed', 'watch', [`${flow}/inst_start/analysis/audit`, '同意投标', '确定提交'], [`${flow}/inst_start/analysis/stop`, '项目终止', '确定提交', '确定']],
-  ['enter-calculation-page', 20, 'edit', [`${flow}/inst_mgr/cost/calc/save`, '提交审核', '确认提交']],
-  ['enter-calculation-audi-page', 30, 'watch', [`${flow}/inst_mgr/cost/audit/do_audit`, '同意审核', '确定提交'], [`${flow}/inst_mgr/cost/audit/do_audit`, '退回上一环节', '确定提交']],
-  ['bid-decisions-page', 40, 'watch',
+it.each<[name: string, step: StepCode, state: Project['state'], type: 'edit' | 'watch', ...ways: [path: ServicePath, ...buttons: string[]][]]>([
+  ['tender-auditing-page', 0, 'collected', 'edit', [SAVE, '提交审核']],
+  ['analysis-review-page', 10, 'running', 'edit', [`${flow}/inst_mgr/analysis/add`, '提交审核']],
+  ['analysis-review-page', 10, 'proposed', 'watch', [`${flow}/inst_start/analysis/audit`, '同意投标', '确定提交'], [`${flow}/inst_start/analysis/stop`, '项目终止', '确定提交', '确定']],
+  ['enter-calculation-page', 20, 'running', 'edit', [`${flow}/inst_mgr/cost/calc/save`, '提交审核', '确认提交']],
+  ['enter-calculation-audi-page', 30, 'running', 'watch', [`${flow}/inst_mgr/cost/audit/do_audit`, '同意审核', '确定提交'], [`${flow}/inst_mgr/cost/audit/do_audit`, '退回上一环节', '确定提交']],
+  ['bid-decisions-page', 40, 'running', 'watch',
     [`${flow}/inst_mgr/decision/decision_audit`, '同意投标', '确定提交'],
     ['/lh-bidctr/uws/proj/bidflow/project_inf/terminate', '项目终止', '确定提交', '确定'],
     [`${flow}/inst_mgr/decision/back`, '返回上一环节', '确定']],
-  ['enter-bid-review-page', 60, 'watch', [`${flow}/inst_mgr/doc_audit/do_doc_audit`, '审核通过', '确定提交'], [`${flow}/inst_mgr/doc_audit/do_doc_audit`, '退回修改', '确定']],
-  ['record-submit-res-page', 70, 'edit', [`${flow}/inst_mgr/doc_submit/submit_bid_doc`, '完成并提交', '确认完成']],
-  ['record-open-bid-page', 80, 'edit', [`${flow}/inst_mgr/open_bid/open_bid_save`, '保存', '确认完成']],
-])('keeps what was written when the service refuses it: %s, %s', async (name, place, type, ...ways) => {
-  await open(name, projectsAt(place).find(({ steps }) => place !== 40 || steps.some(({ code }) => code === 20))!, type)
+  ['enter-bid-review-page', 60, 'running', 'watch', [`${flow}/inst_mgr/doc_audit/do_doc_audit`, '审核通过', '确定提交'], [`${flow}/inst_mgr/doc_audit/do_doc_audit`, '退回修改', '确定']],
+  ['record-submit-res-page', 70, 'running', 'edit', [`${flow}/inst_mgr/doc_submit/submit_bid_doc`, '完成并提交', '确认完成']],
+  ['record-open-bid-page', 80, 'running', 'edit', [`${flow}/inst_mgr/open_bid/open_bid_save`, '保存', '确认完成']],
+])('keeps what was written when the service refuses it: %s, %s, %s', async (name, step, state, type, ...ways) => {
+  await open(name, projectsAt(step, state).find(({ cost }) => step !== 40 || cost)!, type)
   for (const [path, first, ...further] of ways) {
     const written = type === 'edit' ? page.locator('.work textarea').first() : page.locator('[placeholder=请输入审批意见]:visible')
     if (type === 'watch') await button(first).click()
@@ -64,7 +62,7 @@ it.each<[name: string, place: number | Project['state'], type: 'edit' | 'watch',
 const analyse = (project: Project) => open('tender-auditing-page', project)
 
 it('never puts one project into another, whatever is still on its way', async () => {
-  const [first, second, third] = projectsAt('collected')
+  const [first, second, third] = projectsAt(0, 'collected')
   await analyse(second)
   for (const goOn of [() => page.goBack(), () => analyse(third)]) {
     await analyse(first)
@@ -96,7 +94,7 @@ it('never puts one project into another, whatever is still on its way', async ()
 })
 
 it('keeps text and files while the tender file is read, and tells of a submission when its page is back', async () => {
-  const project = projectsAt('collected').find(({ bidFlowFile }) => bidFlowFile)!
+  const project = projectsAt(0, 'collected').find(({ bidFlowFile }) => bidFlowFile)!
   const tab = page.getByRole('tab', { name: '投标审核' })
   await analyse(project)
   await text.fill('边看招标文件边写')

@@ -1,5 +1,5 @@
 import { mapValues } from 'lodash-es'
-import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import * as requests from '@/ui/core/api/bid-flow/project'
 import { usePage } from '@/ui/core/page'
@@ -15,8 +15,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const { shown } = usePage()
   const latest = useLatest()
 
-  /** Behind another tab the route is that one's. */
-  const query = shallowRef(route.query)
+  const mode = ref('')
   const instId = String(route.query.instId ?? '')
   const project = useProject(instId, requests)
   const own = useAnswer(() => step.load({ instId }))
@@ -25,7 +24,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
 
   const { draft, startFrom } = useDraft<Form>()
   const stored = ref({}) as Ref<Form>
-  const editable = computed(() => !step.readonly && query.value.type !== 'watch')
+  const editable = computed(() => !step.readonly && mode.value !== 'watch')
   const form = computed({
     get: () => editable.value ? draft.value : stored.value,
     set: values => (editable.value ? draft : stored).value = values,
@@ -34,16 +33,14 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const state = computed<StepState<Stored, Form> | undefined>(() => {
     const { data: detail } = project.detail
     if (!came.value || !detail || step.body && !shown.value) return undefined
-    return { instId, mode: String(query.value.type), detail, stored: own.data as Stored, form: form.value }
+    return { instId, mode: mode.value, detail, stored: own.data as Stored, form: form.value }
   })
 
-  watch(() => shown.value && route.fullPath, (address) => {
-    if (!address) return
-    query.value = route.query
-    void load()
-  }, { immediate: true })
+  // Behind another tab, the route is that one's.
+  watch(() => shown.value && route.fullPath, address => address && void load(), { immediate: true })
 
   async function load() {
+    mode.value = String(route.query.type)
     failed.value = false
     if (step.body) came.value = false
     const done = await latest(loadInOrder())
@@ -52,7 +49,8 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   }
 
   async function loadInOrder(): Promise<boolean> {
-    const loadProject = () => project.detail.load(String(query.value.pageCode ?? ''))
+    const { pageCode } = route.query
+    const loadProject = () => project.detail.load(String(pageCode ?? ''))
     for (const loadNext of step.ownFirst ? [loadOwn, loadProject] : [loadProject, loadOwn]) {
       if (!await loadNext()) return false
     }
