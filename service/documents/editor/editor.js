@@ -110,7 +110,10 @@
       if (!changed) return
       changed = false
       report('正在保存…')
+      // Behind another tab the document is hidden, and `innerText` would find it empty.
+      desk.style.visibility = 'visible'
       const paragraphs = sheets.map(page => page.innerText.replace(/\n$/, '')).join(`\n${PAGE_BREAK}\n`).split('\n')
+      desk.style.visibility = ''
       const body = JSON.stringify({ paragraphs })
       // One after the other: what is saved last must be what was typed last.
       const sent = Promise.allSettled(saving)
@@ -129,6 +132,8 @@
       clearTimeout(timer)
       timer = setTimeout(save, SAVE_DELAY)
     })
+    // Whoever presses a button of the page next wants the document as it stands.
+    desk.addEventListener('focusout', save)
     addEventListener('pagehide', save)
     load()
 

@@ -1,0 +1,138 @@
+import { expect, it } from 'vitest'
+import { readDocx, writeDocx } from '@/service/documents/docx'
+import { splitsOf } from '@/service/documents/splits'
+import { sampleUser } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+import { file } from '../support/uploads'
+
+const STEP = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build'
+const OPEN = `${STEP}/doc_split_onlyoffice_edit`
+const IMPORT = `${STEP}/doc_split_file_change`
+const FINISH = `${STEP}/doc_build_finish`
+const INTERRUPT = `${STEP}/doc_build_finish_interrupt_apply`
+
+const client = await forFile(openClient({ as: 'creator', settings: { joiningTime: 0 } }))
+const { page, server: { service } } = client
+const { userId } = sampleUser(service, 'creator')
+const [first, second] = service.store.projects.filter(({ entId, state, step, steps }) =>
+  !!entId && state === 'running' && step === 50 && steps.some(({ code, executors }) => code === 50 && executors.includes(userId)))
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const entry = (place: number) => page.locator('.outline li').nth(place)
+const choose = async (place: number, action: string) => {
+  await entry(place).hover()
+  await entry(place).getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: action }).click()
+}
+const sheet = page.getByRole('textbox').first()
+const address = ({ instId }: { instId: number }, type = 'edit') => `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=${type}&pageCode=50`
+
+/** Types at the end of the document that is being written, and returns at once. */
+async function type(text: string) {
+  await sheet.click()
+  await page.keyboard.press('Control+End')
+  await page.keyboard.type(text)
+}
+const textOf = async (place: number) => readDocx(await service.files.read(splitsOf(service, first.instId)[place].docFileId))!.join('')
+
+/** Anew, as after a start of the client. */
+async function open(type = 'edit') {
+  const { href } = new URL(`#${address(first, type)}`, page.url())
+  await page.goto('about:blank')
+  await page.goto(href)
+  await page.getByText('最近保存：20').waitFor()
+}
+
+it('has all that was typed after an immediate change of document, tab, mode or project', async () => {
+  await open()
+  await button('编辑').click()
+  await type('换文档')
+  await entry(1).click()
+  await page.getByText('特此证明').waitFor()
+  await type('换标签')
+  await go(page, '/desktop')
+  await go(page, address(first))
+  await page.getByText('换标签').waitFor()
+  await type('换项目')
+  await go(page, address(second))
+  await button('编辑').waitFor()
+  await go(page, address(first))
+  await page.getByText('换文档').waitFor()
+  await type('换模式')
+  await button('保存').click()
+  await toast('保存成功')
+  await page.getByText('换文档换模式').waitFor()
+  expect(await textOf(1)).toContain('换标签换项目')
+})
+
+it('lets nobody type into a document that is about to go, and goes back when the next one is refused', async () => {
+  await open()
+  await button('编辑').click()
+  await type('之前')
+  const release = await holdNext(client, OPEN)
+  await entry(1).click()
+  await expect.poll(() => entry(1).getAttribute('class')).toContain('on')
+  await page.keyboard.type('之间')
+  await release()
+  await page.getByText('特此证明').waitFor()
+  expect(await textOf(0)).toMatch(/之前$/)
+  await answerNext(client, OPEN, { code: 2001, message: '暂时打不开' })
+  await entry(2).click()
+  await toast('暂时打不开')
+  await expect.poll(() => entry(1).getAttribute('class')).toContain('on')
+  await page.getByText('特此证明').waitFor()
+})
+
+it('puts an import in the place of the document whose menu was used, and of no other', async () => {
+  await open()
+  await button('编辑').click()
+  await type('不会丢失')
+  const before = await textOf(3)
+  const submit = button('确定提交')
+  for (const code of [1001, 2001, undefined]) {
+    if (code) await answerNext(client, IMPORT, { code, message: '暂时不能导入' })
+    await choose(2, '导入文档')
+    await button('确定').click()
+    expect(await submit.isDisabled()).toBe(true)
+    await page.locator('input[type=file]').setInputFiles(file('资格审查资料.docx', Buffer.from(writeDocx(['导入的内容']))))
+    await submit.click()
+    await toast(code ? '暂时不能导入' : '导入成功')
+    if (code) await page.getByText('一、项目管理机构').waitFor()
+  }
+  await page.getByText('导入的内容').waitFor()
+  expect([await textOf(0), await textOf(2), await textOf(3)]).toEqual([expect.stringMatching(/不会丢失$/), '导入的内容', before])
+})
+
+it('tells of a finish only when it was neither refused nor cancelled', async () => {
+  await open()
+  const joining = page.getByText('正在为您整合一份完整标书，请稍后')
+  const result = page.getByText('投标项目已进入标书审核环节')
+  const finish = async () => {
+    await button('完成编辑标书').click()
+    await page.getByText('还有文件是“未完成”的状态，确认已完成编辑吗？').waitFor()
+    await button('确定').click()
+    await joining.waitFor()
+  }
+  for (const code of [1001, 2001]) {
+    await answerNext(client, FINISH, { code, message: '暂时不能整合' })
+    await finish()
+    await joining.waitFor({ state: 'hidden' })
+  }
+
+  // The cancelled attempt answers first, like a success.
+  const [releaseFinish, releaseCancel] = [await holdNext(client, FINISH), await holdNext(client, INTERRUPT)]
+  await answerNext(client, FINISH, { code: 0, hold: true })
+  await finish()
+  await page.getByRole('dialog').filter({ has: joining }).getByRole('button', { name: '取消' }).click()
+  await releaseFinish()
+  await releaseCancel()
+  await toast('终止成功')
+  await joining.waitFor({ state: 'hidden' })
+  expect(await result.count()).toBe(0)
+
+  await finish()
+  await result.waitFor()
+})

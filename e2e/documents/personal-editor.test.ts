@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest'
+import { readDocx } from '@/service/documents/docx'
+import { splitsOf } from '@/service/documents/splits'
+import { sampleUser } from '@/service/samples/people'
+import { answerNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const client = await forFile(openClient({ as: 'alone' }))
+const { page, server: { service } } = client
+const { userId } = sampleUser(service, 'alone')
+const own = service.store.projects.filter(project =>
+  project.userId === userId && project.state === 'running' && project.step === 50 && splitsOf(service, project.instId).length > 0)
+const one = own[0]
+const other = own.find(({ folder }) => folder?.folderId !== one.folder?.folderId)!
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const address = ({ instId }: typeof one) => `/person-workbench/editBiDocPage?instId=${instId}&type=edit&pageCode=50`
+const textOf = async ({ instId }: typeof one) => readDocx(await service.files.read(splitsOf(service, instId)[0].docFileId))!.join('')
+
+it('keeps two bids apart, however late the answers come and whatever tab is open meanwhile', async () => {
+  await answerNext(client, '/lh-bidctr/uws/pe/', { hold: 400, times: 1000 })
+  for (const project of [one, other]) {
+    await go(page, address(project === one ? other : one))
+    await go(page, address(project))
+    await button('编辑').click()
+    await go(page, '/desktop')
+    await go(page, address(project))
+    await page.getByText('本次编辑将会实时保存').waitFor()
+    await page.getByRole('textbox', { name: '一、投标函' }).click()
+    await page.keyboard.press('Control+End')
+    await page.keyboard.type(`只属于${project.projName}`)
+    await button('保存').click()
+    await page.getByText('保存成功').first().waitFor()
+    expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe(project.projName)
+    await page.getByText(`只属于${project.projName}`).waitFor()
+  }
+  await answerNext(client, '/lh-bidctr/uws/pe/', { times: 0 })
+  for (const project of [one, other]) expect((await textOf(project)).match(/只属于.*/)?.[0]).toBe(`只属于${project.projName}`)
+})
+
+it('asks before the tab is closed only while a document is being written', async () => {
+  await go(page, address(one))
+  const tab = page.locator('[id="tab-/person-workbench/editBiDocPage"]')
+  const question = page.getByText('当前有正在编辑的内容，是否离开当前页面')
+  await button('编辑').click()
+  await button('保存').waitFor()
+  await tab.press('Delete')
+  await question.waitFor()
+  await button('确认关闭').click()
+  await tab.waitFor({ state: 'detached' })
+
+  await go(page, address(one))
+  await page.getByText('本次编辑将会实时保存').waitFor()
+  await tab.press('Delete')
+  await question.waitFor()
+  await button('取消').click()
+  await button('返回').click()
+  await button('编辑').waitFor()
+  await tab.press('Delete')
+  await tab.waitFor({ state: 'detached' })
+})
+
+it('offers no filling and no other template once the data folder is gone', async () => {
+  service.transaction(() => service.store.projects.patch(other.instId, { folder: undefined }))
+  await go(page, address(other))
+  await button('完成编辑标书').and(page.locator(':enabled')).waitFor()
+  for (const name of ['管理填充信息', '一键填充标书', '更换模板']) expect(await button(name).isDisabled()).toBe(true)
+})

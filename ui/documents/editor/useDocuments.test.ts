@@ -1,0 +1,71 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
+import type { Project } from '@/ui/flow/useProject'
+import type { DocumentRequests } from './editions'
+import { useDocuments, type Documents } from './useDocuments'
+
+/** Answers when the test says so. */
+let answers: Record<string, (taken: boolean) => Promise<unknown>>
+let ids: string[]
+let documents: Documents
+const left = reactive({ editing: false, filling: false, dynamics: false })
+
+const requests = {
+  getStepDlt: async () => ({ code: 0, data: { docSplitList: ids.map(id => ({ id })) } }),
+  getDocEditConfig: ({ splitId, fileAction }: { splitId: string, fileAction: string }) => new Promise((resolve) => {
+    answers[`${fileAction} ${splitId}`] = (taken) => {
+      resolve(taken ? { code: 0, data: { model: `${fileAction} ${splitId}` } } : { code: 2001 })
+      return new Promise(done => setTimeout(done))
+    }
+  }),
+} as unknown as DocumentRequests
+
+const shown = () => [documents.selected, documents.config?.model, documents.waiting]
+
+beforeEach(async () => {
+  answers = {}
+  ids = ['a', 'b', 'c']
+  left.editing = false
+  documents = useDocuments({ instId: 7, detail: { load: async () => true } } as unknown as Project, requests, left, () => true)
+  void documents.load('50')
+  await vi.waitFor(() => answers['view a'](true))
+})
+
+it('takes no input until the selected document has come, and goes back when it is refused', async () => {
+  void documents.select('b')
+  expect(shown()).toEqual(['b', 'view a', true])
+  await answers['view b'](false)
+  expect(shown()).toEqual(['a', 'view a', false])
+})
+
+it('shows what was selected last, whatever comes last', async () => {
+  void documents.select('b')
+  void documents.select('c')
+  await answers['view c'](true)
+  await answers['view b'](true)
+  expect(shown()).toEqual(['c', 'view c', false])
+})
+
+it('ends the writing only once the document has come to be read', async () => {
+  void documents.write(true)
+  await answers['edit a'](true)
+  void documents.write(false)
+  await answers['view a'](false)
+  expect([documents.opened.editing, left.editing]).toEqual([true, true])
+})
+
+it.each([
+  ['another one', 'b', ['b', 'c'], 'b'],
+  ['the selected one', 'b', ['a', 'c'], 'c'],
+  ['the last one', 'c', ['a', 'b'], 'b'],
+  ['all', 'c', [], undefined],
+])('keeps the selection, or takes the nearest, when %s goes', async (_, selected, rest, next) => {
+  void documents.select(selected)
+  await answers[`view ${selected}`](true)
+  ids = rest
+  answers = {}
+  const refreshed = documents.refresh()
+  if (next && next !== selected) await vi.waitFor(() => answers[`view ${next}`](true))
+  await refreshed
+  expect(shown()).toEqual([next, next && `view ${next}`, false])
+})
