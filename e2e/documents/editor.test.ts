@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import { readDocx, writeDocx } from '@/service/documents/docx'
 import { splitsOf } from '@/service/documents/splits'
-import { sampleUser } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
 
@@ -15,9 +15,7 @@ const INTERRUPT = `${STEP}/doc_build_finish_interrupt_apply`
 
 const client = await forFile(openClient({ as: 'creator', settings: { joiningTime: 0 } }))
 const { page, server: { service } } = client
-const { userId } = sampleUser(service, 'creator')
-const [first, second] = service.store.projects.filter(({ entId, state, step, steps }) =>
-  !!entId && state === 'running' && step === 50 && steps.some(({ code, executors }) => code === 50 && executors.includes(userId)))
+const [first, second] = tasksOf(service, 'creator', 50)
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
@@ -123,7 +121,8 @@ it('tells of a finish only when it was neither refused nor cancelled', async () 
   }
 
   // The cancelled attempt answers first, like a success.
-  const [releaseFinish, releaseCancel] = [await holdNext(client, FINISH), await holdNext(client, INTERRUPT)]
+  const releaseCancel = await holdNext(client, INTERRUPT)
+  const releaseFinish = await holdNext(client, FINISH)
   await answerNext(client, FINISH, { code: 0, hold: true })
   await finish()
   await page.getByRole('dialog').filter({ has: joining }).getByRole('button', { name: '取消' }).click()

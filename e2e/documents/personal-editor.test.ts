@@ -1,17 +1,15 @@
 import { expect, it } from 'vitest'
 import { readDocx } from '@/service/documents/docx'
 import { splitsOf } from '@/service/documents/splits'
-import { sampleUser } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 const client = await forFile(openClient({ as: 'alone' }))
 const { page, server: { service } } = client
-const { userId } = sampleUser(service, 'alone')
-const own = service.store.projects.filter(project =>
-  project.userId === userId && project.state === 'running' && project.step === 50 && splitsOf(service, project.instId).length > 0)
-const one = own[0]
+const own = tasksOf(service, 'alone', 50)
+const [one] = own
 const other = own.find(({ folder }) => folder?.folderId !== one.folder?.folderId)!
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -19,7 +17,7 @@ const address = ({ instId }: typeof one) => `/person-workbench/editBiDocPage?ins
 const textOf = async ({ instId }: typeof one) => readDocx(await service.files.read(splitsOf(service, instId)[0].docFileId))!.join('')
 
 it('keeps two bids apart, however late the answers come and whatever tab is open meanwhile', async () => {
-  await answerNext(client, '/lh-bidctr/uws/pe/', { hold: 400, times: 1000 })
+  await answerNext(client, '/lh-bidctr/uws/pe/', { hold: 200, times: 1000 })
   for (const project of [one, other]) {
     await go(page, address(project === one ? other : one))
     await go(page, address(project))

@@ -4,12 +4,12 @@ import type { NextAnswer } from '@/service/stand-in/answers'
 interface Served { server: { address: string } }
 
 /** Gives the next answer of a path another code or other data, or holds it back for some time. */
-export async function answerNext(client: Served, path: ServicePath | '/', next: NextAnswer): Promise<void> {
+export async function answerNext(client: Served, path: ServicePath | `${string}/`, next: NextAnswer): Promise<void> {
   await order(client, 'next', { path, ...next })
 }
 
 /** Holds the next answer of a path back until the function that comes back is called. */
-export async function holdNext(client: Served, path: ServicePath | '/'): Promise<() => Promise<void>> {
+export async function holdNext(client: Served, path: ServicePath | `${string}/`): Promise<() => Promise<void>> {
   await answerNext(client, path, { hold: true })
   return () => order(client, 'release', { path })
 }
