@@ -2,6 +2,7 @@ import type { StepCode } from '@/contract/projects/project'
 import type { ServicePath } from '@/contract/services'
 import type { Project } from '@/service/projects/records'
 import type { SampleAccount } from '@/service/samples/people'
+import type { Service } from '@/service/service'
 import { answerNext } from '../support/answers'
 import { openClient, type Client } from '../support/client'
 import { tasksOf } from '../support/projects'
@@ -14,6 +15,10 @@ export interface Screen {
   ready?: string
   /** Selects a field to type into. */
   field?: string
+  /** Selects the button that opens the dialog with that field. */
+  opener?: string
+  /** What the service has beforehand. */
+  prepare?: (service: Service) => void
   /** The page is a project's: one that waits at this step for who opens it. */
   step?: StepCode
   /** What that project has beforehand. */
@@ -52,8 +57,9 @@ function addressOf(screen: Screen, { server: { service } }: Client): string {
 
 async function measure(client: Client, screen: Screen): Promise<string> {
   const { page } = client
-  const { ready = '.el-table__row', field, list } = screen
+  const { ready = '.el-table__row', field, opener, prepare, list } = screen
   const address = addressOf(screen, client)
+  prepare?.(client.server.service)
   const tab = `[id="tab-${address.split('?')[0]}"]`
   const close = async () => {
     await page.locator(tab).press('Delete')
@@ -74,7 +80,9 @@ async function measure(client: Client, screen: Screen): Promise<string> {
     opened.push(await addressToSee(page, address, ready))
     await clickToSee(page, '[id="tab-/desktop"]', '.application')
     back.push(await clickToSee(page, tab, ready))
+    if (field && opener) await clickToSee(page, opener, field)
     if (field) keys.push(await timeOfKey(page, field))
+    if (opener) await page.keyboard.press('Escape')
     await close()
   }
   const times = { opened, back, ...field && { key: keys } }
