@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { forFile, openClient } from '../support/client'
 
-const client = await forFile(openClient({ path: '/workbench/home?tab=1' }))
+const client = await forFile(openClient({ path: '/person-workbench/home?tab=1' }))
 const { page } = client
 
 const reach = (address: string) => page.waitForURL(url => url.hash === `#${address}`)
@@ -22,7 +22,7 @@ async function signIn(password: string) {
 }
 
 it('lets in who knows the password', async () => {
-  await reach('/login?redirect=/workbench/home')
+  await reach('/login?redirect=/person-workbench/home')
   await signIn('wrong1')
   await toast('手机号或密码错误')
   expect(await page.evaluate('localStorage.length')).toBe(0)
@@ -33,17 +33,17 @@ it('lets in who knows the password', async () => {
 })
 
 it('opens the wanted page for a user who comes back, and keeps a lock over a restart', async () => {
-  await go('/workbench/home?tab=1')
+  await go('/person-workbench/home?tab=1')
   await page.reload()
   await page.getByRole('tab', { name: '工作台首页' }).waitFor()
-  await reach('/workbench/home?tab=1')
+  await reach('/person-workbench/home?tab=1')
   await go('/redirect/team/setting?tab=2')
   await reach('/team/setting?tab=2')
 
-  await keep('lock', '/workbench/home?tab=1')
+  await keep('lock', '/person-workbench/home?tab=1')
   await page.reload()
   await reach('/lock')
-  await go('/workbench/home')
+  await go('/person-workbench/home')
   await reach('/lock')
   await page.evaluate('localStorage.removeItem("luhe-vuru_lock")')
 })
@@ -70,7 +70,7 @@ it('asks again when the sign-in can no longer be refreshed', async () => {
 it('leads "back" to no page that another user has left, and takes an open question along', async () => {
   await signIn(client.server.service.settings.samplePassword)
   await reach('/desktop')
-  await go('/workbench/home?tab=1')
+  await go('/person-workbench/home?tab=1')
   await go('/team/setting')
   await page.getByRole('tab', { name: '团队设置' }).waitFor()
   await keep('refreshTokenExpTime', Date.now())
