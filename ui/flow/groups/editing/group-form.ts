@@ -40,7 +40,7 @@ export function toForm(group: BidGroup): GroupForm {
 export function toRequest({ leader, memberList, executors, ...fields }: GroupForm, entId: Id | undefined): BidGroupForm {
   return {
     ...fields,
-    leaderUserKey: leader.map(person => keyOf(entId, person)).join(),
+    leaderUserKey: keyOf(entId, leader[0]),
     groupUserKeyList: memberList.map(person => keyOf(entId, person)),
     flowNodeClaimUsersMap: executors,
   }
