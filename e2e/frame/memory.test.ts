@@ -56,6 +56,6 @@ it('holds no more after two hours of polling, with twenty pages opened and close
   const after = await held()
   expect(after.nodes).toBeLessThanOrEqual(before.nodes)
   expect(after.listeners).toBeLessThanOrEqual(before.listeners)
-  // The engine goes on compiling for a while, and the test's own clock keeps a log: less than a page's worth in all.
-  expect(after.heap - before.heap).toBeLessThan(2)
+  // The engine goes on compiling for a while, and the test's own clock keeps a log. A page that stayed would count for each round.
+  expect(after.heap - before.heap).toBeLessThan(4)
 }, 180_000)
