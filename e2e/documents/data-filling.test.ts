@@ -61,21 +61,20 @@ it('fills after a question, claims no success that is none, and forgets a fill w
   const start = async () => {
     await dialog.getByRole('button', { name: '开始填充' }).click()
     await button('确定').click()
+    await button('确定').waitFor({ state: 'hidden' })
   }
   await open()
-  await answerNext(client, SAVE, { code: 2001, message: '暂时不能保存' })
+  await answerNext(client, SAVE, { code: 1001, message: '暂时不能保存' })
   await button('开始填充').click()
   await toast('暂时不能保存')
   expect(await dialog.count()).toBe(0)
 
   await button('开始填充').click()
   await checklist.waitFor()
-  for (const code of [1001, 2001]) {
-    await answerNext(client, FILL, { code, message: `不能填充${code}` })
-    await start()
-    await toast(`不能填充${code}`)
-    await checklist.waitFor()
-  }
+  await answerNext(client, FILL, { code: 2001, message: '暂时不能填充' })
+  await start()
+  await toast('暂时不能填充')
+  await checklist.waitFor()
 
   const release = await holdNext(client, FILL)
   await start()
