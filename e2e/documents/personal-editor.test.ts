@@ -29,7 +29,7 @@ it('keeps two bids apart, however late the answers come and whatever tab is open
     await page.keyboard.press('Control+End')
     await page.keyboard.type(`只属于${project.projName}`)
     await button('保存').click()
-    await page.getByText('保存成功').first().waitFor()
+    await button('编辑').waitFor()
     expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe(project.projName)
     await page.getByText(`只属于${project.projName}`).waitFor()
   }
@@ -63,5 +63,5 @@ it('offers no filling and no other template once the data folder is gone', async
   service.transaction(() => service.store.projects.patch(other.instId, { folder: undefined }))
   await go(page, address(other))
   await button('完成编辑标书').and(page.locator(':enabled')).waitFor()
-  for (const name of ['管理填充信息', '一键填充标书', '更换模板']) expect(await button(name).isDisabled()).toBe(true)
+  for (const name of ['管理填充信息', '一键填充标书', '更换模板']) await expect.poll(() => button(name).isDisabled()).toBe(true)
 })

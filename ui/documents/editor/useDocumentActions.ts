@@ -35,7 +35,7 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
 
   const replace = (splitId: Id, newFile: FileRef) => act(async () => {
     // Saved later, what was typed last would take the place of the import.
-    documents.close()
+    await documents.close()
     try {
       dataOf(await requests.changeDocSplitFile({ instId, splitId, newFile }))
       ElMessage.success('导入成功')

@@ -47,11 +47,11 @@ it('shows what was selected last, whatever comes last', async () => {
 })
 
 it('ends the writing only once the document has come to be read', async () => {
-  void documents.write(true)
+  void documents.open({ editing: true })
   await answers['edit a'](true)
-  void documents.write(false)
+  void documents.open({ editing: false })
   await answers['view a'](false)
-  expect([documents.opened.editing, left.editing]).toEqual([true, true])
+  expect([documents.editing, left.editing]).toEqual([true, true])
 })
 
 it.each([

@@ -1,12 +1,11 @@
 import { clamp } from 'lodash-es'
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { EditorConfiguration } from '@/contract/documents/editor'
 import type { Id } from '@/contract/envelope'
 import { dataOf } from '@/ui/core/request/request'
 import type { Project } from '@/ui/flow/useProject'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
-import { closeEditor } from '../editors'
 import type { DocumentRequests } from './editions'
 import type { LeftOpen } from './useLeftOpen'
 
@@ -23,15 +22,14 @@ export type Documents = ReturnType<typeof useDocuments>
 
 /** The parts of a project's bid document, one of which stands in the editor. */
 export function useDocuments({ instId, detail }: Project, requests: DocumentRequests, left: LeftOpen, mayWrite: () => boolean) {
-  const opensForWriting = () => mayWrite() && left.editing
-
   const outline = useAnswer(() => requests.getStepDlt({ instId }))
   const splits = computed(() => outline.data?.docSplitList ?? [])
   const placeOf = (id?: Id) => splits.value.findIndex(split => split.id === id)
 
-  const opened = shallowRef<Opened>({ editing: opensForWriting() })
   /** Takes the place of what is open once it has come. Refused, it leaves everything as it was. */
   const awaited = shallowRef<Opened>()
+  const asLeft = () => ({ editing: mayWrite() && (awaited.value ?? left).editing })
+  const opened = shallowRef<Opened>(asLeft())
   const config = shallowRef<EditorConfiguration>()
   /** Nothing is open, though there is something to open. */
   const failed = ref(false)
@@ -52,16 +50,10 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
     if (answer) {
       config.value = answer
       opened.value = next
+      if (mayWrite()) left.editing = editing
     }
     failed.value = !config.value
     return Boolean(answer)
-  }
-
-  /** Opens the document to be written, or to be read again. */
-  async function write(editing: boolean): Promise<boolean> {
-    const done = await open({ editing })
-    if (done) left.editing = editing
-    return done
   }
 
   async function select(splitId: Id): Promise<boolean> {
@@ -69,11 +61,11 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
     return Boolean(isOpen) || open({ splitId })
   }
 
-  /** What was typed last is saved on the way. */
-  function close(): void {
-    closeEditor(EDITOR)
+  /** Once it is done, what was typed last is on its way to the service. */
+  function close(): Promise<void> {
     config.value = undefined
     failed.value = false
+    return nextTick()
   }
 
   /** The open document stays open. Where it has gone, the one that followed takes its place, or else the last. */
@@ -82,7 +74,7 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
     if (!await outline.load()) return false
     const isGone = placeOf(opened.value.splitId) < 0
     if (isGone) {
-      close()
+      void close()
       opened.value = { ...opened.value, splitId: splits.value[clamp(place, 0, splits.value.length - 1)]?.id }
     }
     if (isGone || reopenAs) await open(reopenAs)
@@ -97,7 +89,7 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
   async function load(pageCode: string): Promise<void> {
     loading.value = true
     failed.value = false
-    const ended = detail.load(pageCode).then(came => came && refresh({ editing: opensForWriting() }))
+    const ended = detail.load(pageCode).then(came => came && refresh(asLeft()))
     if (await newest(ended) === undefined) return
     loading.value = false
     failed.value = !config.value && !isEmpty.value
@@ -105,13 +97,14 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
 
   /** The same from the first document on. */
   function restart(pageCode: string): Promise<void> {
-    close()
-    opened.value = { editing: opensForWriting() }
+    void close()
+    opened.value = asLeft()
     return load(pageCode)
   }
 
   return reactive({
-    outline, splits, opened, awaited, config, failed, isEmpty, open, write, select, close, refresh, load, restart,
+    outline, splits, opened, awaited, config, failed, isEmpty, open, select, close, refresh, load, restart,
+    editing: computed(() => opened.value.editing && mayWrite()),
     selected: computed(() => (awaited.value ?? opened.value).splitId),
     waiting: computed(() => config.value ? loading.value || awaited.value !== undefined : !failed.value && !isEmpty.value),
   })
