@@ -3,9 +3,9 @@ import { addAnalysis, saveAnalysisAudit, stopAnalysisAudit } from '@/ui/core/api
 import { useNavigate } from '../useNavigate'
 import type { StepState } from './frame/step'
 import { stepPage } from './frame/stepPage'
+import { agreement, mayJudge, termination } from './parts/actions'
 import { analysis, analysisOf } from './parts/analysis'
 import { completed } from './parts/outcomes'
-import { agreement, mayJudge, termination } from './parts/verdicts'
 
 /** Whether a manager finds the analysis in that state. */
 const judged = (status: Analysis['analysisStatus']) => (state: StepState<Analysis, unknown>) =>

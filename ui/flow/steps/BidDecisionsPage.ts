@@ -3,11 +3,11 @@ import type { DecisionBasis } from '@/contract/projects/steps'
 import { getDecisionDetail, saveDecisionAudit, saveDecisionBack } from '@/ui/core/api/bid-flow/decision'
 import { terminationOfProject } from '@/ui/core/api/bid-flow/project'
 import { stepPage } from './frame/stepPage'
+import { agreement, refusal, termination } from './parts/actions'
 import { analysisText } from './parts/analysis'
 import { costFields, estimateIn } from './parts/cost'
 import { heading, savedFiles } from './parts/fields'
 import { completed, formerStep, returned } from './parts/outcomes'
-import { agreement, refusal, termination } from './parts/verdicts'
 
 const name = '投标决策'
 

@@ -5,8 +5,8 @@ import { doDocAudit, doDocAuditRecall, getDocAuditDetail } from '@/ui/core/api/b
 import { dataOf } from '@/ui/core/request/request'
 import OnlyOffice from '@/ui/documents/OnlyOffice.vue'
 import { stepPage } from './frame/stepPage'
+import { agreement, recall, refusal } from './parts/actions'
 import { completed, returned } from './parts/outcomes'
-import { agreement, recall, refusal } from './parts/verdicts'
 
 const name = '标书审核'
 

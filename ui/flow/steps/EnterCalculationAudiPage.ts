@@ -1,9 +1,9 @@
 import { getBidFlowAudit } from '@/ui/core/api/bid-flow/cost-estimation'
 import { stepPage } from './frame/stepPage'
+import { agreement, mayJudge, refusal } from './parts/actions'
 import { costEstimate, costFields, totalOf } from './parts/cost'
 import { heading, savedFiles } from './parts/fields'
 import { completed, returned } from './parts/outcomes'
-import { agreement, mayJudge, refusal } from './parts/verdicts'
 
 const name = '成本测算审核'
 

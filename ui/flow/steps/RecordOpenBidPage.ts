@@ -3,9 +3,9 @@ import { getOpenBidDetail, saveOpenBid } from '@/ui/core/api/bid-flow/opening'
 import type { FormField } from '@/ui/kit/form/field'
 import { isFilled } from '@/ui/kit/form/rules'
 import { stepPage } from './frame/stepPage'
+import { completion } from './parts/actions'
 import { filesField, heading, mayUpload } from './parts/fields'
 import { completed } from './parts/outcomes'
-import { completion } from './parts/verdicts'
 
 const results = ['未记录', '已中标', '未中标', '流标', '废标'].map((label, value) => ({ label, value }))
 

@@ -1,8 +1,8 @@
 import { docSubmitBidDoc, docSubmitWithDraw, getSubmitBidDetail } from '@/ui/core/api/bid-flow/submission'
 import { stepPage } from './frame/stepPage'
+import { completion, recall } from './parts/actions'
 import { filesField } from './parts/fields'
 import { completed } from './parts/outcomes'
-import { completion, recall } from './parts/verdicts'
 
 /** Receipts count as soon as they are uploaded: no later request names them. */
 export default stepPage({

@@ -60,11 +60,11 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
 
   async function loadOwn(): Promise<boolean> {
     if (!await own.load()) return false
-    if (!step.fill) return true
+    const record = own.data as Stored
     // An emptied value takes the place of the former one.
-    const values = mapValues(step.fill(own.data as Stored), value => value ?? '') as Form
+    const values = mapValues(step.fill?.(record), value => value ?? '') as Form
     Object.assign(stored.value, values)
-    startFrom({ ...values, ...step.start?.(own.data as Stored) })
+    startFrom({ ...values, ...step.start?.(record) })
     return true
   }
 
