@@ -91,7 +91,6 @@ it('leads a project through the hands of all its members, also when they take so
   }
   await estimator.getByText('￥0.30', { exact: true }).waitFor()
   await estimate()
-  await enter(estimator, '成本测算审核')
   await go(estimator, `/workbench/page/enter-calculation-page?instId=${instId}&type=watch&pageCode=20`)
   await press(estimator, '撤回')
   await press(estimator, '确认')
