@@ -1,7 +1,8 @@
 import { saveCostCalc, saveCostCalcBack } from '@/ui/core/api/bid-flow/cost-estimation'
 import { stepPage } from './frame/stepPage'
+import { mayWork } from './parts/actions'
 import { costEstimate, costFields, totalOf } from './parts/cost'
-import { filesField, heading, mayUpload } from './parts/fields'
+import { filesField, heading } from './parts/fields'
 import { completed } from './parts/outcomes'
 
 export default stepPage({
@@ -15,7 +16,7 @@ export default stepPage({
     {
       label: ({ detail }) => detail.nextStepStatus === 30 ? '提交审核' : '完成并提交',
       look: 'next',
-      when: mayUpload,
+      when: mayWork,
       question: { title: '温馨提示', message: '是否确认提交成本测算', confirmButtonText: '确认提交' },
       send: ({ instId, form }) => saveCostCalc({ ...form, totalFee: totalOf(form), instId }),
       result: completed(costEstimate.name),

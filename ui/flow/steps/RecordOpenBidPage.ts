@@ -3,8 +3,8 @@ import { getOpenBidDetail, saveOpenBid } from '@/ui/core/api/bid-flow/opening'
 import type { FormField } from '@/ui/kit/form/field'
 import { isFilled } from '@/ui/kit/form/rules'
 import { stepPage } from './frame/stepPage'
-import { completion } from './parts/actions'
-import { filesField, heading, mayUpload } from './parts/fields'
+import { completion, mayWork } from './parts/actions'
+import { filesField, heading } from './parts/fields'
 import { completed } from './parts/outcomes'
 
 const results = ['未记录', '已中标', '未中标', '流标', '废标'].map((label, value) => ({ label, value }))
@@ -36,11 +36,11 @@ export default stepPage({
     ...state.form.competitorList.flatMap(competitorFields),
   ],
   actions: [
-    { label: '添加', look: 'other', when: mayUpload, after: ({ form }) => form.competitorList.push({}) },
+    { label: '添加', look: 'other', when: mayWork, after: ({ form }) => form.competitorList.push({}) },
     {
       label: '保存',
       look: 'next',
-      when: mayUpload,
+      when: mayWork,
       question: completion,
       send: ({ instId, form: { kvalue, stepBidWinEnum, resultDesc, competitorList } }) => saveOpenBid({
         instId, kvalue, stepBidWinEnum, resultDesc, competitorList: competitorList.map(row => Object.values(row).some(value => isFilled(value)) ? row : {}),

@@ -1,5 +1,6 @@
 import { ElMessage } from 'element-plus'
 import { shallowRef, type Ref } from 'vue'
+import type { ResponseEnvelope } from '@/contract/envelope'
 import { usePage } from '@/ui/core/page'
 import { succeeded } from '@/ui/core/request/request'
 import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
@@ -36,23 +37,23 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
 
   async function run(action: Action, opinion: string) {
     const now = state.value
-    if (!now || running.value || action.send && !await send(action, now, opinion)) return
+    if (!now || running.value) return
+    // Loaded again meanwhile, the project would name the step after the next one.
+    const result = action.result?.(now)
+    if (action.send && !await isTaken(action, action.send(now, opinion))) return
+    judging.value = undefined
+    if (action.told) ElMessage.success(action.told)
+    if (result) show({ ...result, projName: now.detail.projName })
     // Who has gone on to another tab isn't called away.
     if (shown.value) action.after?.(now)
   }
 
-  async function send(action: Action, now: StepState<Stored, Form>, opinion: string): Promise<boolean> {
-    // Loaded again meanwhile, the project would name the step after the next one.
-    const result = action.result?.(now)
+  async function isTaken(action: Action, sent: Promise<ResponseEnvelope>): Promise<boolean> {
     running.value = action
     // The request layer tells of a failure.
-    const reply = await latest(action.send!(now, opinion)).catch(() => undefined)
+    const reply = await latest(sent).catch(() => undefined)
     running.value = undefined
-    if (!reply || !succeeded(reply)) return false
-    judging.value = undefined
-    if (action.told) ElMessage.success(action.told)
-    if (result) show({ ...result, projName: now.detail.projName })
-    return true
+    return !!reply && succeeded(reply)
   }
 
   return { running, judging, choose, ask }

@@ -2,7 +2,10 @@ import type { ProjectDetail } from '@/contract/projects/project'
 
 /* What the buttons of several steps have in common. */
 
-export const mayJudge = ({ detail, mode }: { detail: ProjectDetail, mode: string }) => detail.canHandle && mode === 'watch'
+interface AtStep { detail: ProjectDetail, mode: string }
+
+export const mayWork = ({ detail, mode }: AtStep) => detail.canHandle && mode === 'edit'
+export const mayJudge = ({ detail, mode }: AtStep) => detail.canHandle && mode === 'watch'
 
 export const agreement = { look: 'next', opinion: { title: '提交同意投标意见' } } as const
 

@@ -2,7 +2,8 @@ import type { Analysis, AnalysisForm } from '@/contract/projects/steps'
 import { getAnalysisDetail } from '@/ui/core/api/bid-flow/analysis'
 import type { FormField } from '@/ui/kit/form/field'
 import type { Step, StepState } from '../frame/step'
-import { filesField, mayUpload } from './fields'
+import { mayWork } from './actions'
+import { filesField } from './fields'
 
 type Form = Omit<AnalysisForm, 'instId'>
 
@@ -22,5 +23,5 @@ export const analysis = {
 /** Sent in place of what is stored: where no file can be uploaded, the stored ones stay. */
 export const analysisOf = (state: StepState<Analysis, Form>): AnalysisForm => {
   const { instId, form: { analysisDesc, analysisFileList }, stored } = state
-  return { instId, analysisDesc, analysisFileList: mayUpload(state) ? analysisFileList : stored.analysisFileList }
+  return { instId, analysisDesc, analysisFileList: mayWork(state) ? analysisFileList : stored.analysisFileList }
 }

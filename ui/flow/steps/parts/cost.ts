@@ -6,7 +6,8 @@ import type { Step } from '../frame/step'
 import TotalCost from './TotalCost.vue'
 
 const fees = { bidEntryFee: '投标报名费', bidFormFee: '标书费', bidBondFee: '保函费', otherFee: '其他费用' }
-const entered = [...Object.keys(fees) as (keyof typeof fees)[], 'costDesc'] as const
+const feeNames = Object.keys(fees) as (keyof typeof fees)[]
+const entered = [...feeNames, 'costDesc'] as const
 
 export type Estimate = Pick<CostFees, typeof entered[number]>
 
@@ -14,12 +15,12 @@ export const estimateIn = (stored?: Partial<Estimate> | null): Partial<Estimate>
 
 /** In hundredths, since 0.1 and 0.2 would not make 0.3. */
 export const totalOf = (estimate: Partial<Estimate>) =>
-  (sumBy(Object.keys(fees) as (keyof typeof fees)[], fee => Number(estimate[fee]) * 100 || 0) / 100).toFixed(2)
+  (sumBy(feeNames, fee => Number(estimate[fee]) * 100 || 0) / 100).toFixed(2)
 
 export const costFields = (total?: string): FormField<never>[] => [
   { prop: 'totalFee', label: '测算总费用', type: 'component', component: TotalCost, attrs: { total } },
-  ...Object.entries(fees).map(([prop, label]) => ({
-    prop, label, type: 'input-number' as const, span: 12, attrs: { append: '元', precision: 2, max: 99_999_999 },
+  ...feeNames.map(fee => ({
+    prop: fee, label: fees[fee], type: 'input-number' as const, span: 12, attrs: { append: '元', precision: 2, max: 99_999_999 },
   })),
   { prop: 'costDesc', label: '备注', type: 'textarea', attrs: { maxlength: 1000, showWordLimit: true } },
 ]

@@ -3,6 +3,7 @@ import type { StepCode } from '@/contract/projects/project'
 import type { FormField } from '@/ui/kit/form/field'
 import LhUpload from '@/ui/kit/uploads/LhUpload.vue'
 import type { StepState } from '../frame/step'
+import { mayWork } from './actions'
 import SavedFiles from './SavedFiles.vue'
 
 interface Files {
@@ -16,14 +17,10 @@ interface Files {
 
 export const heading = (label: string): FormField<never> => ({ prop: label, type: 'title', label })
 
-type AtStep = Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>
-
-export const mayUpload = ({ detail, mode }: AtStep) => detail.canHandle && mode === 'edit'
-
 /** Takes files from who works on the step, and shows everybody else those that are there. */
-export function filesField<Form extends object>(state: AtStep, { prop, saved, code, label = '附件' }: Files): FormField<Form> {
-  if (!mayUpload(state)) return savedFiles({ prop, saved, label })
-  const attrs = { limit: 5, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code }
+export function filesField<Form extends object>(state: Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>, { prop, saved, code, label = '附件' }: Files): FormField<Form> {
+  if (!mayWork(state)) return savedFiles({ prop, saved, label })
+  const attrs = { limit: 0, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code }
   return { prop, label, type: 'component', component: LhUpload, attrs }
 }
 
