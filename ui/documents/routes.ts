@@ -1,11 +1,11 @@
-import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+import { screen, type Routes } from '@/ui/core/router/entries'
 
 /** Work on one project. */
 const ofProject = { isNoSidebar: true, record: 'instId' } as const
 
 export const routes: Routes = {
   '/resource': [
-    screen('enterprise/index', 'EnterpriseResource', '企业资源', unbuilt),
+    screen('enterprise/index', 'EnterpriseResource', '企业资源', () => import('./templates/EnterpriseResource.vue')),
   ],
   '/workbench': [
     screen('bid-editing/data-filling', 'WORKBENCH_LOGO_EDITING_DATA_FILLING', '工作台', () => import('./filling/DataFilling.vue'), { record: 'instId' }),
