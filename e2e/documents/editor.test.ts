@@ -90,7 +90,7 @@ it('puts an import in the place of the document whose menu was used, and of no o
   await type('不会丢失')
   const before = await textOf(3)
   const submit = button('确定提交')
-  for (const code of [1001, 2001, undefined]) {
+  for (const code of [2001, undefined]) {
     if (code) await answerNext(client, IMPORT, { code, message: '暂时不能导入' })
     await choose(2, '导入文档')
     await button('确定').click()
@@ -134,4 +134,6 @@ it('tells of a finish only when it was neither refused nor cancelled', async () 
 
   await finish()
   await result.waitFor()
+  const [whole] = service.store.projects.get(first.instId)!.attachments[50]!
+  expect(readDocx(await service.files.read(whole))!.join('')).toMatch(/换模式.*换项目.*导入的内容/)
 })

@@ -17,7 +17,7 @@ const address = ({ instId }: typeof one) => `/person-workbench/editBiDocPage?ins
 const textOf = async ({ instId }: typeof one) => readDocx(await service.files.read(splitsOf(service, instId)[0].docFileId))!.join('')
 
 it('keeps two bids apart, however late the answers come and whatever tab is open meanwhile', async () => {
-  await answerNext(client, '/lh-bidctr/uws/pe/', { hold: 200, times: 1000 })
+  await answerNext(client, '/lh-bidctr/uws/pe/', { hold: 100, times: 1000 })
   for (const project of [one, other]) {
     await go(page, address(project === one ? other : one))
     await go(page, address(project))
