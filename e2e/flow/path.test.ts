@@ -45,8 +45,6 @@ async function begin() {
 
 it('leads a project through the hands of all its members, also when they take something back', async () => {
   const instId = await begin()
-  const editDocument = () => ask('specialist', `${flow}/inst_mgr/doc_build/doc_build_finish`, { instId })
-
   /** Opens the time line anew and there the current step's page. */
   async function enter(page: Page, step: string) {
     await go(page, `/workbench/page/view-decisions-page?instId=${instId}`)
@@ -112,6 +110,12 @@ it('leads a project through the hands of all its members, also when they take so
   await give(supervisor, '同意投标')
   await ends(supervisor, '已完成「溪源片区道路工程」投标决策', inStep('编辑标书'))
 
+  const editDocument = async () => {
+    await enter(specialist, '编辑标书')
+    await press(specialist, '完成编辑标书')
+    await press(specialist, '确定')
+    await ends(specialist, '已完成「溪源片区道路工程」在线编辑标书', inStep('标书审核'))
+  }
   await editDocument()
   await enter(supervisor, '标书审核')
   await supervisor.locator('#EnterBidReviewPage .editor').waitFor()
