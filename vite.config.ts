@@ -24,6 +24,8 @@ export default defineConfig(({ mode }) => ({
     rolldownOptions: { input: join(import.meta.dirname, mode === 'gallery' ? 'ui/kit/gallery/index.html' : 'ui/index.html') },
     emptyOutDir: true,
     target: 'chrome140',
+    // From disk, scripts needn't be announced ahead. The list of all of them would weigh on the first page.
+    modulePreload: { polyfill: false, resolveDependencies: (_, files) => files.filter(file => file.endsWith('.css')) },
     reportCompressedSize: false,
     // The text editor and the charts, which load on first use.
     chunkSizeWarningLimit: 800,
