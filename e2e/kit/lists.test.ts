@@ -44,16 +44,17 @@ it('sorts, pages and ticks rows across pages', async () => {
 
   const body = table.locator('.el-table__body-wrapper .el-scrollbar__wrap')
   const scrolled = () => body.evaluate(element => element.scrollTop)
-  await body.evaluate(element => element.scrollTo(0, 400))
-  expect(await scrolled()).toBeGreaterThan(0)
+  await expect.poll(() => body.evaluate(element => element.scrollTo(0, 400)).then(scrolled)).toBeGreaterThan(0)
   await table.getByText('招标编号').click()
   await expect.poll(scrolled).toBe(0)
 })
 
+/** What the search form has reported. */
+const found = async () => JSON.parse(await client.page.locator('output').textContent() || '{}')
+
 it('searches with the values of all fields, folded ones too, and starts over', async () => {
   const page = await open('search')
   const form = page.locator('.lh-search').first()
-  const found = async () => JSON.parse(await page.locator('output').textContent() ?? '')
 
   await form.getByRole('button', { name: '更多筛选' }).click()
   await form.getByPlaceholder('万元').fill('120')
@@ -65,7 +66,7 @@ it('searches with the values of all fields, folded ones too, and starts over', a
   await form.getByRole('button', { name: '收起筛选' }).click()
   await form.getByPlaceholder('请输入招标项目').fill('学校')
   await form.getByPlaceholder('请输入招标项目').press('Enter')
-  expect(await found()).toEqual({
+  await expect.poll(found).toEqual({
     projName: '学校', group: 2, budget: '120', openStart: '', openEnd: '',
     applyStart: expect.stringMatching(/^\d{4}-\d\d-01 00:00:00$/), applyEnd: expect.stringMatching(/^\d{4}-\d\d-02 23:59:59$/),
   })
@@ -78,7 +79,6 @@ it('searches with the values of all fields, folded ones too, and starts over', a
 it('searches on Enter from every field, for whole days too', async () => {
   const page = await open('search')
   const form = page.locator('.lh-search').nth(2)
-  const found = async () => JSON.parse(await page.locator('output').textContent() || '{}')
   const days = form.getByPlaceholder('开始时间').nth(1)
   await days.click()
   const day = page.locator('.el-date-range-picker:visible td.available').first()
@@ -87,6 +87,11 @@ it('searches on Enter from every field, for whole days too', async () => {
   await page.locator('.el-date-range-picker:visible').getByRole('button', { name: '确定' }).click()
   await days.press('Enter')
   await expect.poll(found).toEqual(expect.objectContaining({ openStart: expect.stringMatching(/-01 00:00:00$/), openEnd: expect.stringMatching(/-01 23:59:59$/) }))
+  // The open calendar takes what was typed, and one Enter is enough.
+  await days.click()
+  await days.fill('2020-02-03')
+  await days.press('Enter')
+  await expect.poll(found).toEqual(expect.objectContaining({ openStart: '2020-02-03 00:00:00' }))
 
   await form.getByRole('combobox').last().press('Enter')
   expect(await page.getByRole('option').filter({ visible: true }).count()).toBe(0)
