@@ -60,6 +60,20 @@ it('archives a won project at once, and with a double click no second one', asyn
   await expect.poll(names).toContain(won[0])
 })
 
+it('counts anew when a project is archived behind another tab', async () => {
+  await go(page, `${STAGES}/bid-open`)
+  await tab(/^中标/).click()
+  await button('归档').first().waitFor()
+  const left = await rows.count() - 1
+  const sent = new Promise<() => Promise<void>>(resolve => void page.route('**/project_inf/archived', route => resolve(() => route.continue()), { times: 1 }))
+  await button('归档').first().click()
+  const arrive = await sent
+  await tab(/^未中标/).click()
+  await page.getByRole('columnheader', { name: '开标结果' }).waitFor()
+  await arrive()
+  await expect.poll(() => tab(/^中标/).textContent()).toContain(`(${left})`)
+})
+
 it('shows the tab that was chosen last, and after a refusal no row of another', async () => {
   await go(page, `${STAGES}/bid-open`)
   const release = await holdNext(client, OPENING)
