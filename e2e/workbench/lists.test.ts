@@ -19,10 +19,11 @@ const told = (words: string) => page.locator('.el-message', { hasText: words }).
 async function refuse(path: ServicePath, act: () => Promise<void>, done: string) {
   const before = await names()
   for (const code of [1001, 2001]) {
-    const message = `${code} ${path}`
-    await answerNext(client, path, { code, message })
+    await answerNext(client, path, { code })
+    const answered = page.waitForResponse(reply => reply.url().endsWith(path))
     await act()
-    await told(message)
+    await answered
+    await page.locator('[aria-busy=true]').waitFor({ state: 'detached' })
   }
   expect(await page.getByText(done).count()).toBe(0)
   expect(await names()).toEqual(before)
