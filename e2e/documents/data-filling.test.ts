@@ -87,3 +87,29 @@ it('fills after a question, claims no success that is none, and forgets a fill w
   await start()
   await dialog.getByText('一键填充成功').waitFor()
 })
+
+it('offers people and works with the papers that are ticked, and forgets what was cancelled', async () => {
+  await open()
+  const [head] = stored().projHeadUser
+  const { entPerformanceList: works } = structuredClone(stored())
+  const person = dialog.getByRole('row').filter({ has: page.locator('input:checked') }).last()
+  const paper = (name: string) => person.getByRole('checkbox', { name })
+
+  for (const end of ['取消', '选择']) {
+    await button('添加成员').first().click()
+    await paper('劳动合同').click()
+    await dialog.getByRole('row', { name: '顾长风' }).locator('.el-checkbox').click()
+    await dialog.getByRole('button', { name: end, exact: true }).click()
+    await dialog.waitFor({ state: 'hidden' })
+  }
+  await button('添加业绩').click()
+  const work = dialog.getByRole('row', { name: '数据中心机电安装工程' })
+  await work.locator('.el-checkbox').click()
+  await work.getByRole('checkbox', { name: '中标通知书' }).click()
+  await dialog.getByRole('button', { name: '选择', exact: true }).click()
+  await button('保存草稿').click()
+  await toast('保存成功')
+
+  expect(stored().projHeadUser).toEqual([{ ...head, contracts: false }, expect.objectContaining({ socialInsurance: true, contracts: true, personPerformanceList: [] })])
+  expect(stored().entPerformanceList).toEqual([{ perfId: expect.any(Number), attachmentList: expect.not.arrayContaining(['projWinBidAnnImgList']) }, ...works])
+})

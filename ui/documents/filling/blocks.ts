@@ -1,15 +1,17 @@
 import type { Component } from 'vue'
 import type { FillData } from '@/contract/documents/fill-data'
+import AchievementBlock from './achievements/AchievementBlock.vue'
 import BidderInfo from './bidder/BidderInfo.vue'
 import BidSecurity from './bidder/BidSecurity.vue'
 import CertificateBlock from './certificates/CertificateBlock.vue'
 import FinanceBlock from './finance/FinanceBlock.vue'
+import PersonnelBlock from './personnel/PersonnelBlock.vue'
 
 /** A part of the bid's data. */
 export interface Block {
   title: string
   /** Reads and writes the fields in `useDataFill().fill`. */
-  component?: Component
+  component: Component
   /** The fields as they were stored, or as they are while nothing is picked. What no block takes isn't saved. */
   take: (stored: Partial<FillData>) => Partial<FillData>
   /** Fields that say nothing about how complete the bid is. */
@@ -30,6 +32,7 @@ export const blocks: Block[] = [
   },
   {
     title: '项目人员',
+    component: PersonnelBlock,
     take: ({ projHeadUser = [], technologyHeadUser = [], constructionProjHeadUser = [], designProjHeadUser = [], projUser = [] }) => ({
       projHeadUser, technologyHeadUser, constructionProjHeadUser, designProjHeadUser, projUser,
       supervisionEngineer: [], investigationProjHead: [],
@@ -38,6 +41,7 @@ export const blocks: Block[] = [
   },
   {
     title: '企业业绩',
+    component: AchievementBlock,
     take: ({ entPerformanceList = [] }) => ({ entPerformanceList }),
   },
   {

@@ -4,9 +4,9 @@ import type { Folder } from '@/ui/enterprise-data/family'
 import type { TableField } from '@/ui/kit/table/fields'
 import type { EditPage } from '../useDataFill'
 
-export interface RecordColumn<Row extends object> extends TableField<Row> {
-  /** Draws what is more than text. */
-  cell?(scope: { row: Row }): VNodeChild
+export interface RecordColumn<Row extends object, Entry = unknown> extends TableField<Row> {
+  /** Draws what is more than text. The entry is what the bid's data holds of the record, or will once it is picked. */
+  cell?(scope: { row: Row, entry: Entry }): VNodeChild
 }
 
 /**
@@ -18,7 +18,10 @@ export interface RecordSource<Row extends object, Entry> {
   title: string
   /** Its tabs. */
   kinds?: { label: string, value: number }[]
-  columns(kind?: number): RecordColumn<Row>[]
+  /** The tab of a record, where one field of the bid's data holds those of all tabs. */
+  kindOf?(row: Row): number
+  /** For the picker, or for the records that are chosen. */
+  columns(kind: number | undefined, picking: boolean): RecordColumn<Row, Entry>[]
   ask(folder: Folder, question: Paging & { idList?: Id[] }, kind?: number): Promise<ResponseEnvelope<Paged<Row>>>
   idOf(entry: Entry): Id
   /** What a record brings along when it is picked. */

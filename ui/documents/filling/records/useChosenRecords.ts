@@ -1,4 +1,4 @@
-import { chunk } from 'lodash-es'
+import { chunk, sortBy } from 'lodash-es'
 import { computed, reactive, ref, shallowReactive, type Ref } from 'vue'
 import type { Id } from '@/contract/envelope'
 import { dataOf } from '@/ui/core/request/request'
@@ -12,13 +12,17 @@ const PAGE = 200
  * The records that a field of the bid's data stands for. The field keeps its entries as they were stored: one goes
  * when the user removes it, or when a look-up that succeeded no longer brings its record.
  */
-export function useChosenRecords<Row extends object, Entry>(entries: Ref<Entry[]>, { ask, idOf, entryOf }: RecordSource<Row, Entry>, kind?: number) {
+export function useChosenRecords<Row extends object, Entry>(
+  entries: Ref<Entry[]>, { ask, idOf, entryOf, kinds = [], kindOf }: RecordSource<Row, Entry>, kind?: number,
+) {
   const { bid } = useDataFill()
   const records = shallowReactive(new Map<Id, Row>())
   const loading = ref(false)
   const failed = ref(false)
 
   const rows = computed(() => entries.value.flatMap(entry => records.get(idOf(entry)) ?? []))
+  const byId = computed(() => new Map(entries.value.map(entry => [idOf(entry), entry])))
+  const entryFor = (row: Row) => byId.value.get(idOf(entryOf(row)))!
 
   function remember(found: Row[]) {
     for (const row of found) records.set(idOf(entryOf(row)), row)
@@ -41,9 +45,18 @@ export function useChosenRecords<Row extends object, Entry>(entries: Ref<Entry[]
   }
   void lookUp()
 
-  function choose(chosen: Entry[], found: Row[]) {
+  /** Records of several kinds follow the order of their tabs. */
+  function sorted(chosen: Entry[], found: Row[]): Entry[] {
     remember(found)
-    entries.value = chosen
+    if (!kindOf) return chosen
+    return sortBy(chosen, (entry) => {
+      const row = records.get(idOf(entry))
+      return row ? kinds.findIndex(({ value }) => value === kindOf(row)) : kinds.length
+    })
+  }
+
+  function choose(chosen: Entry[], found: Row[]) {
+    entries.value = sorted(chosen, found)
   }
 
   function remove(row: Row) {
@@ -51,5 +64,5 @@ export function useChosenRecords<Row extends object, Entry>(entries: Ref<Entry[]
     entries.value = entries.value.filter(entry => idOf(entry) !== id)
   }
 
-  return reactive({ entries, rows, loading, failed, lookUp, choose, remove })
+  return reactive({ entries, rows, records, loading, failed, entryFor, lookUp, sorted, choose, remove })
 }
