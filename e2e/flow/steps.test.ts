@@ -45,6 +45,8 @@ it.each<[name: string, step: StepCode, state: Project['state'], type: 'edit' | '
   for (const [path, first, ...further] of ways) {
     const written = type === 'edit' ? page.locator('.work textarea').first() : page.locator('[placeholder=请输入审批意见]:visible')
     if (type === 'watch') await button(first).click()
+    // The page before stays until this one has come.
+    await expect.poll(() => written.inputValue()).not.toBe('写好的话')
     await written.fill('写好的话')
     for (const code of [1001, 2001]) {
       await answerNext(client, path, { code })
