@@ -12,7 +12,7 @@ export interface FlowNode {
 const ENDS = ['start_service', 'end_01']
 
 export const readNodes = (nodes: readonly FlowTemplateNode[] = []): FlowNode[] =>
-  nodes.filter(({ id }) => !ENDS.includes(id)).map(({ id, name, bindData }) => ({ id, name, role: bindData && roleIn(bindData) }))
+  nodes.filter(({ id }) => !ENDS.includes(id)).map(({ id, name, bindData }) => ({ id, name, role: bindData ? roleIn(bindData) : undefined }))
 
 function roleIn(bindData: string): string {
   try {

@@ -30,7 +30,7 @@ export function toForm(group: BidGroup): GroupForm {
   const { groupName, groupSummary, leaderUserId, leaderUserName, leaderUserAvator, feFlowTpltSnsId, groupUserList, flowNodeClaimUsersMap } = group
   return {
     groupName, groupSummary,
-    leader: [{ id: leaderUserId, label: leaderUserName, headUrl: leaderUserAvator }],
+    leader: leaderUserId ? [{ id: leaderUserId, label: leaderUserName, headUrl: leaderUserAvator }] : [],
     flowTpltSnsId: feFlowTpltSnsId,
     memberList: groupUserList.map(toMember),
     executors: flowNodeClaimUsersMap,
