@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
 import { blocks } from './blocks'
