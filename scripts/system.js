@@ -27,12 +27,20 @@ export function prepare() {
   const missing = Object.entries(packages).filter(([program]) => !which(program)).map(([, name]) => name)
   const chinese = which('fc-list') ? execFileSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).trim() : ''
   if (!chinese) missing.push('fonts-noto-cjk')
-  if (!missing.length || process.platform !== 'linux') return
-  if (which('apt-get') && process.getuid?.() === 0) {
-    console.log(`[setup] installing ${missing.join(', ')}`)
-    const options = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
-    spawnSync('apt-get', ['update', '-qq'], options)
-    if (spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing], options).status === 0) return
-  }
+  if (!missing.length || process.platform !== 'linux' || install(missing)) return
   throw new Error(`Missing on this machine: ${missing.join(', ')}. Install these packages (or their equivalents) and try again.`)
+}
+
+/** The same browser without windows, if it can be had: journeys take a quarter less work in it. */
+export function headless() {
+  const program = 'chromium-headless-shell'
+  return which(program) ?? (install([program]) ? which(program) : undefined)
+}
+
+function install(names) {
+  if (!which('apt-get') || process.getuid?.() !== 0) return false
+  console.log(`[setup] installing ${names.join(', ')}`)
+  const options = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+  spawnSync('apt-get', ['update', '-qq'], options)
+  return spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...names], options).status === 0
 }

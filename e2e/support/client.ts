@@ -63,7 +63,7 @@ async function open(address: string, settings?: Partial<Settings>): Promise<Clie
   if (process.env.SAMPLES) await copySamples(process.env.SAMPLES, folder)
   const server = await startServer({ folder, port: 0, settings })
   const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM,
+    executablePath: process.env.HEADLESS ?? process.env.CHROMIUM,
     args: ['--allow-file-access-from-files', `--host-resolver-rules=MAP ${GATEWAY} ${new URL(server.address).host}, MAP 127.0.0.1 127.0.0.1, MAP * ^NOTFOUND`],
   })
   const context = await browser.newContext(likeUsers)
