@@ -92,10 +92,11 @@ it('sets a forgotten password anew', async () => {
 })
 
 it('registers a number once', async () => {
-  await page.evaluate('location.hash = "/register"')
+  const { href } = new URL('#/register', page.url())
   const register = async (mobile: string) => {
     await page.evaluate('localStorage.clear()')
-    await page.reload()
+    await page.goto('about:blank')
+    await page.goto(href)
     await field('请输入验证码').fill(await receiveCode(mobile))
     await field('请输入密码').fill('abcdef')
     await button('立即注册').click()
