@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { readDocx } from '@/service/documents/docx'
+import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
+import { go } from '../support/sign-in'
+
+const { page, server: { service } } = await forFile(openClient({ as: 'creator', settings: { joiningTime: 0 } }))
+const { instId } = tasksOf(service, 'creator', 50).find(({ instId }) => !service.store.bidDocuments.get(instId)?.fill)!
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const dialog = page.getByRole('dialog')
+
+/** Picks the first record that the picker offers, and tells its name. */
+async function pick(add: string, column: number): Promise<string> {
+  await button(add).first().click()
+  const row = dialog.locator('tbody tr').first()
+  await row.locator('.el-checkbox').click()
+  const name = await row.locator('td').nth(column).innerText()
+  await dialog.getByRole('button', { name: '选择', exact: true }).click()
+  await dialog.waitFor({ state: 'hidden' })
+  return name
+}
+
+it('brings what was picked, filled in and corrected by hand into the joined document', async () => {
+  await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
+  await button('管理填充信息').click()
+  const picked = [await pick('添加成员', 2), await pick('添加业绩', 2), await pick('添加证书', 3), await pick('添加资料', 2)]
+
+  await button('开始填充').click()
+  await dialog.getByRole('button', { name: '开始填充' }).click()
+  await button('确定').click()
+  await button('继续编辑标书').click()
+
+  await button('编辑').click()
+  await page.getByRole('textbox').first().click()
+  await page.keyboard.press('Control+End')
+  await page.keyboard.type('手工更正')
+  await button('保存').click()
+  await button('完成编辑标书').click()
+  await button('确定').click()
+  await page.getByText('投标项目已进入标书审核环节').waitFor()
+
+  const [whole] = service.store.projects.get(instId)!.attachments[50]!
+  const text = readDocx(await service.files.read(whole))!.join('\n')
+  for (const part of ['手工更正', ...picked]) expect(text).toContain(part)
+})
