@@ -42,7 +42,7 @@ export const blocks: Block[] = [
   {
     title: '企业业绩',
     component: AchievementBlock,
-    take: ({ entPerformanceList = [] }) => ({ entPerformanceList }),
+    take: ({ entPerformanceList = [] }) => ({ entPerformanceList: entPerformanceList.map(entry => ({ ...entry, attachmentList: entry.attachmentList ?? [] })) }),
   },
   {
     title: '企业证书',

@@ -43,6 +43,7 @@ export const achievements: RecordSource<Achievement, PerformanceEntry> = {
 export const personalAchievements = (puId?: Id): RecordSource<Achievement, Id> => ({
   ...common,
   title: '个人业绩',
+  unnumbered: true,
   columns: (kind = 0) => achievementColumns[kind],
   ask: (folder, question, buildBidType) => entAchievementList(folder, { ...question, buildBidType, puId }),
   idOf: id => id,

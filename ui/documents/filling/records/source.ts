@@ -20,6 +20,8 @@ export interface RecordSource<Row extends object, Entry> {
   kinds?: { label: string, value: number }[]
   /** The tab of a record, where one field of the bid's data holds those of all tabs. */
   kindOf?(row: Row): number
+  /** The picker doesn't number its rows. */
+  unnumbered?: boolean
   /** For the picker, or for the records that are chosen. */
   columns(kind: number | undefined, picking: boolean): RecordColumn<Row, Entry>[]
   ask(folder: Folder, question: Paging & { idList?: Id[] }, kind?: number): Promise<ResponseEnvelope<Paged<Row>>>
