@@ -10,7 +10,7 @@ export const routes: Routes = {
     screen('myTask', 'PersonMyTask', '我的任务', unbuilt),
     screen('recycleBin', 'PersonRecycleBin', '回收站', unbuilt),
     screen('archived', 'PersonArchived', '已归档项目', unbuilt),
-    screen('person/ent-info-list', 'PersonEnterpriseInfoList', '投标企业资料列表', unbuilt),
+    screen('person/ent-info-list', 'PersonEnterpriseInfoList', '投标企业资料列表', () => import('./PersonEnterpriseInfoList.vue')),
     screen('createBidProject', 'PersonCreatePersonBidProject', '创建投标项目', unbuilt),
     screen('projectDetail', 'PersonProjectDetail', '项目详情', unbuilt, { isNoSidebar: true, record: 'instId' }),
   ],

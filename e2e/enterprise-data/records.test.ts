@@ -1,0 +1,72 @@
+import { expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const INFORMATION = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr'
+const FINANCE = '/lh-bidctr/uws/ent/ent_finance_inf_mgr'
+const CERTIFICATES = '/lh-bidctr/uws/ent/ent_certificate_qualif_mgr/do_certificate_query'
+
+const client = await forFile(openClient({ as: 'specialist' }))
+const { page } = client
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+const field = (label: string) => page.getByRole('textbox', { name: label })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const rows = page.locator('.el-table__body tr').filter({ visible: true })
+const dialog = page.getByRole('dialog')
+
+it('reads the licence from its picture, and saves nothing in the place of what has not come', async () => {
+  await answerNext(client, `${INFORMATION}/ent_info_get`, { code: 1001, message: '暂时读不到' })
+  await go(page, '/workbench/enterprise-info')
+  await button('重试').click()
+  await field('企业名称').waitFor()
+
+  await tab('营业执照').click()
+  await field('社会统一信用代码').waitFor()
+  await button('编辑').click()
+  await page.getByTitle('删除').first().click()
+  await field('登记机关').fill('另一个机关')
+  await page.locator('input[type=file]').setInputFiles('service/samples/files/pictures/licence.jpg')
+  await expect.poll(() => field('登记机关').inputValue()).toBe('')
+  await expect.poll(() => field('住所').inputValue()).toBe('福州市鼓楼区溪源路88号')
+  await button('保存').click()
+  await page.getByText('请选择公司类型').last().waitFor()
+  await button('取消').click()
+  await expect.poll(() => field('登记机关').inputValue()).toBe('福州市市场监督管理局')
+})
+
+it('keeps what was entered after a refusal, and deletes what was asked about', async () => {
+  await tab('财务信息').click()
+  await rows.first().waitFor()
+  await rows.first().getByText('编辑').click()
+  await field('备注').fill('复核过')
+  for (const code of [1001, 2001, undefined]) {
+    if (code) await answerNext(client, `${FINANCE}/do_finance_mdf`, { code })
+    const answered = page.waitForResponse(`**${FINANCE}/do_finance_mdf`)
+    await button('提交').click()
+    await answered
+    if (code) expect(await field('备注').inputValue()).toBe('复核过')
+  }
+  await dialog.waitFor({ state: 'hidden' })
+
+  const total = page.getByText(/^共 \d+ 条$/).filter({ visible: true })
+  expect(await total.innerText()).toBe('共 12 条')
+  await rows.nth(1).getByText('删除').click()
+  await page.getByText('是否删除2024年的财务信息').waitFor()
+  await button('确定').click()
+  await toast('删除成功')
+  await expect.poll(() => total.innerText()).toBe('共 11 条')
+})
+
+it('never shows records of one kind among another', async () => {
+  const release = await holdNext(client, CERTIFICATES)
+  await tab('企业证书').click()
+  await tab('荣誉证书').click()
+  await rows.first().waitFor()
+  const honours = await rows.allInnerTexts()
+  await release()
+  await page.waitForTimeout(200)
+  expect(await rows.allInnerTexts()).toEqual(honours)
+})

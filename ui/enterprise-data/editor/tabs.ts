@@ -1,0 +1,25 @@
+import type { Component } from 'vue'
+import EntAchievement from '../achievements/EntAchievement.vue'
+import EntCertificate from '../certificates/EntCertificate.vue'
+import EntFinance from '../finance/EntFinance.vue'
+import BaseInfo from '../information/BaseInfo.vue'
+import EntLog from '../log/EntLog.vue'
+import EntPerson from '../people/EntPerson.vue'
+
+interface EditorTab {
+  value: string
+  label: string
+  screen: Component
+  /** Only the company's own records have it. */
+  ownOnly?: boolean
+}
+
+/** Named in addresses as well. */
+export const tabs: EditorTab[] = [
+  { value: 'baseInfo', label: '企业资料', screen: BaseInfo },
+  { value: 'projectPersonnel', label: '项目人员', screen: EntPerson },
+  { value: 'certificate', label: '企业证书', screen: EntCertificate },
+  { value: 'achievement', label: '企业业绩', screen: EntAchievement },
+  { value: 'financeInfo', label: '财务信息', screen: EntFinance },
+  { value: 'operationLog', label: '操作日志', screen: EntLog, ownOnly: true },
+]

@@ -1,0 +1,12 @@
+import { inject, provide, type InjectionKey } from 'vue'
+import type { Id } from '@/contract/envelope'
+
+const key: InjectionKey<{ readonly entId?: Id }> = Symbol('data folder')
+
+/** For the editor: whose records all that stands in it is about. */
+export function provideFolder(folder: { readonly entId?: Id }): void {
+  provide(key, folder)
+}
+
+/** The data folder whose records are edited here; none for the company's own. A change of folder makes its screens anew. */
+export const useFolder = (): Id | undefined => inject(key)!.entId

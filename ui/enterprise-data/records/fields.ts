@@ -1,0 +1,8 @@
+import type { FormField } from '@/ui/kit/form/field'
+import LhUploadNew from '@/ui/kit/uploads/LhUploadNew.vue'
+import type { UploadTarget } from '../upload-targets'
+
+/** Pictures of a record, of up to 3 MB each. */
+export const pictures = (prop: string, label: string, target: UploadTarget, limit = 5): FormField => ({
+  prop, label, type: 'component', component: LhUploadNew, default: [], attrs: { type: 'image', limit, limitSize: 3, ...target },
+})
