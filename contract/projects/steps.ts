@@ -76,7 +76,7 @@ interface OfProject {
 }
 
 export interface StepServices {
-  '/lh-bidctr/uws/proj_bid_flow/inst_start/analysis/detail': { request: OfProject, reply: Analysis }
+  '/lh-bidctr/uws/proj_bid_flow/inst_start/analysis/detail': { request: OfProject, reply: Analysis | null }
   /** A member puts a collected project forward. */
   '/lh-bidctr/uws/proj_bid_flow/inst_start/analysis/save': { request: AnalysisForm, reply: Nothing }
   /** The executor submits the analysis step. */
@@ -92,7 +92,7 @@ export interface StepServices {
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/cost/audit/calc_audit_recall': { request: OfProject & { recallDesc?: string }, reply: Nothing }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/cost/audit/do_audit': { request: OfProject & Verdict, reply: Nothing }
 
-  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/detail': { request: OfProject, reply: DecisionBasis }
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/detail': { request: OfProject, reply: DecisionBasis | null }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/decision_audit': { request: OfProject & { stepDecisionAuditDesc?: string }, reply: Nothing }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/back': { request: OfProject & { stepDecisionAuditDesc?: string }, reply: Nothing }
 

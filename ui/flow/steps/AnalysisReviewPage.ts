@@ -1,17 +1,16 @@
 import type { Analysis } from '@/contract/projects/steps'
 import { addAnalysis, saveAnalysisAudit, stopAnalysisAudit } from '@/ui/core/api/bid-flow/analysis'
 import { useNavigate } from '../useNavigate'
-import type { StepState } from './frame/step'
 import { stepPage } from './frame/stepPage'
 import { agreement, mayJudge, termination } from './parts/actions'
-import { analysis, analysisOf } from './parts/analysis'
+import { analysis, analysisOf, type AnalysisState } from './parts/analysis'
 import { completed } from './parts/outcomes'
 
 /** Whether a manager finds the analysis in that state. */
-const judged = (status: Analysis['analysisStatus']) => (state: StepState<Analysis, unknown>) =>
-  mayJudge(state) && state.stored.analysisStatus === status
+const judged = (status: Analysis['analysisStatus']) => (state: AnalysisState) =>
+  mayJudge(state) && state.stored?.analysisStatus === status
 
-const assign = ({ instId }: { instId: StepState<Analysis, unknown>['instId'] }) =>
+const assign = ({ instId }: AnalysisState) =>
   useNavigate().navigateTo({ instId }, '/workbench/index/create-bidding-project/AssignPersonnel', { id: 'instId' })
 
 /** The executor writes the analysis, the managers judge it. */

@@ -11,24 +11,24 @@ import { completed, formerStep, returned } from './parts/outcomes'
 
 const name = '投标决策'
 
-const rests = (on: StepCode, { openStep }: DecisionBasis) => openStep?.includes(on) ?? false
+const rests = (on: StepCode, basis: DecisionBasis | null) => basis?.openStep?.includes(on) ?? false
 
 /** Decides whether to bid, by what the steps before have found. */
 export default stepPage({
   name,
   load: getDecisionDetail,
   readonly: true,
-  fill: ({ bidFlowAnalysisDataDto: analysis, bidFlowInstCostCalcDataDto: cost }) => ({ analysisDesc: analysis?.analysisDesc, ...estimateIn(cost) }),
+  fill: basis => ({ analysisDesc: basis?.bidFlowAnalysisDataDto?.analysisDesc, ...estimateIn(basis?.bidFlowInstCostCalcDataDto) }),
   fields: ({ stored }) => [
     ...rests(10, stored) ? [
       heading('分析招标项目'),
       analysisText,
-      savedFiles({ prop: 'analysisFiles', saved: stored.bidFlowAnalysisDataDto?.analysisFileArray }),
+      savedFiles({ prop: 'analysisFiles', saved: stored?.bidFlowAnalysisDataDto?.analysisFileArray }),
     ] : [],
     ...rests(20, stored) ? [
       heading('成本测算'),
-      ...costFields(stored.bidFlowInstCostCalcDataDto?.totalFee),
-      savedFiles({ prop: 'costFiles', saved: stored.bidFlowInstCostCalcDataDto?.attachFileJsonary }),
+      ...costFields(stored?.bidFlowInstCostCalcDataDto?.totalFee),
+      savedFiles({ prop: 'costFiles', saved: stored?.bidFlowInstCostCalcDataDto?.attachFileJsonary }),
     ] : [],
   ],
   actions: [

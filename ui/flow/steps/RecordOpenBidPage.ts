@@ -15,7 +15,6 @@ const competitorFields = (_: Competitor, row: number): FormField<never>[] => [
   { prop: `competitorList.${row}.creditScore`, label: '信用分', span: 12 },
 ]
 
-/** Attachments count as soon as they are uploaded: no later request names them. */
 export default stepPage({
   name: '记录开标结果',
   load: getOpenBidDetail,
@@ -31,7 +30,7 @@ export default stepPage({
     { prop: 'kvalue', label: 'k值', span: 12 },
     { prop: 'stepBidWinEnum', label: '开标结果', type: 'select', options: results, span: 12 },
     { prop: 'resultDesc', label: '备注', type: 'textarea' },
-    filesField(state, { prop: 'attachments', saved: state.stored?.attachFileJsonArray, code: 80 }),
+    filesField(state, { prop: 'attachments', saved: state.stored?.attachFileJsonArray, code: 80, lasting: true }),
     heading('竞争对手信息'),
     ...state.form.competitorList.flatMap(competitorFields),
   ],

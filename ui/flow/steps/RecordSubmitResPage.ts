@@ -4,7 +4,6 @@ import { completion, recall } from './parts/actions'
 import { filesField } from './parts/fields'
 import { completed } from './parts/outcomes'
 
-/** Receipts count as soon as they are uploaded: no later request names them. */
 export default stepPage({
   name: '递交标书',
   load: getSubmitBidDetail,
@@ -12,7 +11,7 @@ export default stepPage({
   fields: state => [
     { prop: 'submitTime', label: '递交时间', type: 'datetime', span: 12 },
     { prop: 'resultDesc', label: '备注', type: 'textarea' },
-    filesField(state, { prop: 'receipts', saved: state.stored?.attachFileJsonArray, code: 70, label: '递交结果凭证' }),
+    filesField(state, { prop: 'receipts', saved: state.stored?.attachFileJsonArray, code: 70, label: '递交结果凭证', lasting: true }),
   ],
   actions: [
     {

@@ -50,7 +50,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
 
   async function loadInOrder(): Promise<boolean> {
     const { pageCode } = route.query
-    const loadProject = () => project.detail.load(String(pageCode ?? ''))
+    const loadProject = async () => await project.detail.load(String(pageCode ?? '')) && !!project.detail.data
     for (const loadNext of step.ownFirst ? [loadOwn, loadProject] : [loadProject, loadOwn]) {
       if (!await loadNext()) return false
     }

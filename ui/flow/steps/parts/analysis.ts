@@ -7,21 +7,23 @@ import { filesField } from './fields'
 
 type Form = Omit<AnalysisForm, 'instId'>
 
+export type AnalysisState = StepState<Analysis | null, Form>
+
 export const analysisText: FormField<never> = { prop: 'analysisDesc', label: '分析说明', type: 'textarea', attrs: { rows: 6 }, required: true }
 
 /** The analysis of a project: what its three pages have in common. */
 export const analysis = {
   name: '分析招标项目',
   load: getAnalysisDetail,
-  fill: ({ analysisDesc }) => ({ analysisDesc, analysisFileList: [] }),
+  fill: stored => ({ analysisDesc: stored?.analysisDesc ?? '', analysisFileList: [] }),
   fields: state => [
     analysisText,
-    filesField(state, { prop: 'analysisFileList', saved: state.stored.analysisFileList, code: 10 }),
+    filesField(state, { prop: 'analysisFileList', saved: state.stored?.analysisFileList, code: 10 }),
   ],
-} satisfies Partial<Step<Analysis, Form>>
+} satisfies Partial<Step<Analysis | null, Form>>
 
 /** Sent in place of what is stored: where no file can be uploaded, the stored ones stay. */
-export const analysisOf = (state: StepState<Analysis, Form>): AnalysisForm => {
+export const analysisOf = (state: AnalysisState): AnalysisForm => {
   const { instId, form: { analysisDesc, analysisFileList }, stored } = state
-  return { instId, analysisDesc, analysisFileList: mayWork(state) ? analysisFileList : stored.analysisFileList }
+  return { instId, analysisDesc, analysisFileList: mayWork(state) ? analysisFileList : stored?.analysisFileList ?? [] }
 }

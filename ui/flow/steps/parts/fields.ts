@@ -13,17 +13,19 @@ interface Files {
   saved: StoredFile[] | undefined
   code: StepCode
   label?: string
+  /** They count as soon as they are uploaded: no later request names them. */
+  lasting?: boolean
 }
 
 export const heading = (label: string): FormField<never> => ({ prop: label, type: 'title', label })
 
 /** Takes files from who works on the step, and shows everybody else those that are there. */
-export function filesField<Form extends object>(state: Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>, { prop, saved, code, label = '附件' }: Files): FormField<Form> {
+export function filesField<Form extends object>(state: Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>, { prop, saved, code, label = '附件', lasting }: Files): FormField<Form> {
   if (!mayWork(state)) return savedFiles({ prop, saved, label })
-  const attrs = { limit: 0, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code }
+  const attrs = { limit: 0, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code, lasting }
   return { prop, label, type: 'component', component: LhUpload, attrs }
 }
 
-export function savedFiles<Form extends object>({ prop, saved, label = '附件' }: Omit<Files, 'code'>): FormField<Form> {
+export function savedFiles<Form extends object>({ prop, saved, label = '附件' }: Omit<Files, 'code' | 'lasting'>): FormField<Form> {
   return { prop, label, type: 'component', component: SavedFiles, attrs: { list: saved } }
 }
