@@ -119,6 +119,20 @@ it('keeps text and files while the tender file is read, and tells of a submissio
   expect(store.projects.get(project.instId)!.attachments[10]).toHaveLength(1)
 })
 
+it('starts without a record of the step, and adds one row at a double click', async () => {
+  await answerNext(client, `${flow}/inst_start/analysis/detail`, { data: null })
+  await open('analysis-review-page', projectsAt(10)[0])
+  await text.waitFor()
+
+  await open('record-open-bid-page', projectsAt(80)[0])
+  await button('添加').dblclick()
+  await upload('开标记录.pdf')
+  await page.getByText('开标记录.pdf').waitFor()
+  expect(await page.getByRole('textbox', { name: '企业名称' }).count()).toBe(2)
+  // It counts already.
+  expect(await page.getByTitle('删除').count()).toBe(0)
+})
+
 it('closes the reviewed document behind other tabs, and opens it anew', async () => {
   const editor = page.locator('#EnterBidReviewPage .editor')
   const [project] = projectsAt(60)
@@ -134,6 +148,24 @@ it('closes the reviewed document behind other tabs, and opens it anew', async ()
   expect(await editor.count()).toBe(0)
   await page.getByRole('tab', { name: '进入审核' }).click()
   await editor.waitFor()
+})
+
+it('names the step that follows a verdict, also right after the former one was taken back', async () => {
+  const [project] = projectsAt(60)
+  const approve = async () => {
+    await button('审核通过').click()
+    await button('确定提交').click()
+    await result.getByText('投标项目已进入标书递交环节').waitFor()
+    await button('返回工作台').click()
+    await page.waitForURL(/workbench\/home$/)
+  }
+  await open('enter-bid-review-page', project, 'watch')
+  await approve()
+  await open('enter-bid-review-page', project, 'watch')
+  await button('撤回').click()
+  await button('确定').click()
+  await button('撤回').waitFor({ state: 'detached' })
+  await approve()
 })
 
 it('leads from an agreed analysis to those who will work on it, and ends a project only when asked twice', async () => {

@@ -12,10 +12,11 @@ interface Around {
   /** Whether the form passes its rules. */
   check: () => Promise<boolean>
   show: (result: Result) => void
+  loadProject: () => Promise<unknown>
 }
 
 /** What the buttons of a step's page do: ask, send, and tell what came of it. */
-export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, show }: Around) {
+export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, show, loadProject }: Around) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
@@ -45,7 +46,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     if (action.told) ElMessage.success(action.told)
     if (result) show({ ...result, projName: now.detail.projName })
     // Who has gone on to another tab isn't called away.
-    if (shown.value) action.after?.(now)
+    if (shown.value) action.after?.(now, loadProject)
   }
 
   async function isTaken(action: Action, sent: Promise<ResponseEnvelope>): Promise<boolean> {

@@ -16,6 +16,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const latest = useLatest()
 
   const mode = ref('')
+  let pageCode = ''
   const instId = String(route.query.instId ?? '')
   const project = useProject(instId, requests)
   const own = useAnswer(() => step.load({ instId }))
@@ -41,21 +42,26 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
 
   async function load() {
     mode.value = String(route.query.type)
+    pageCode = String(route.query.pageCode ?? '')
     failed.value = false
     if (step.body) came.value = false
     const done = await latest(loadInOrder())
-    came.value ||= Boolean(done)
-    failed.value = done === false
+    // A newer one tells.
+    if (done === undefined) return
+    came.value ||= done
+    failed.value = !done
   }
 
   async function loadInOrder(): Promise<boolean> {
-    const { pageCode } = route.query
-    const loadProject = async () => await project.detail.load(String(pageCode ?? '')) && !!project.detail.data
     for (const loadNext of step.ownFirst ? [loadOwn, loadProject] : [loadProject, loadOwn]) {
       if (!await loadNext()) return false
     }
     if (!step.body) void project.dynamics.load()
     return true
+  }
+
+  async function loadProject(): Promise<boolean> {
+    return await project.detail.load(pageCode) && !!project.detail.data
   }
 
   async function loadOwn(): Promise<boolean> {
@@ -68,5 +74,5 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return true
   }
 
-  return { project, state, form, editable, failed, load }
+  return { project, state, form, editable, failed, load, loadProject }
 }
