@@ -1,0 +1,71 @@
+import { createGlobalState } from '@vueuse/core'
+import { ref, shallowRef, type ShallowRef } from 'vue'
+import { dataOf } from '@/ui/core/request/request'
+import { ownedState } from '@/ui/core/stores/owned'
+import type { PageModel } from '@/ui/kit/pages/useTablePage'
+import { useLatest } from '@/ui/kit/useLatest'
+import { searches, type Found, type Search, type SearchType } from './searches'
+
+const firstPage = (): PageModel => ({ pageNum: 1, pageSize: 20, total: 0 })
+
+const useState = createGlobalState(() => {
+  const activeTab = ref<SearchType>('bid')
+  const searchContent = ref('')
+  const bidType = ref<3 | 5 | 11>(3)
+  const browsingMode = ref<'card-mode' | 'list-mode'>('card-mode')
+  const loading = ref(false)
+  /** The last search was answered neither with a page nor with nothing. */
+  const failed = ref(false)
+  const page = ref(firstPage())
+  const tableData = shallowRef<object[]>([])
+
+  const latest = useLatest()
+  ownedState(resetStatus)
+
+  /** What is still on its way may not fit what is on show by then. */
+  function forget() {
+    void latest(Promise.resolve())
+    tableData.value = []
+    failed.value = false
+  }
+
+  /** Before a new search: what was found goes at once. */
+  function resetSearchStatus() {
+    forget()
+    loading.value = true
+    Object.assign(page.value, { pageNum: 1, total: 0 })
+  }
+
+  function resetStatus() {
+    forget()
+    page.value = firstPage()
+    activeTab.value = 'bid'
+    searchContent.value = ''
+    bidType.value = 3
+    browsingMode.value = 'card-mode'
+  }
+
+  async function getList(params: object): Promise<void> {
+    const { pageNum, pageSize } = page.value
+    loading.value = true
+    failed.value = false
+    tableData.value = []
+    const { request }: Search<object> = searches[activeTab.value]
+    // The request layer tells of a failure.
+    const data = await latest(request({ ...params, pageNum, pageSize }).then(dataOf).catch(() => null))
+    if (data === undefined) return
+    loading.value = false
+    failed.value = !data
+    if (!data) return
+    tableData.value = data.list ?? []
+    page.value.total = Number(data.total ?? 0)
+  }
+
+  return { activeTab, searchContent, bidType, browsingMode, loading, failed, page, tableData, getList, resetSearchStatus, resetStatus }
+})
+
+/** What is looked for in the tender database, and what was found. A wall names the search whose rows it shows. */
+export function useBiddingProjectLibrary<Type extends SearchType = SearchType>() {
+  const state = useState()
+  return { ...state, tableData: state.tableData as ShallowRef<Found[Type][]> }
+}
