@@ -10,6 +10,7 @@ import { file } from '../support/uploads'
 const STEP = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build'
 const OPEN = `${STEP}/doc_split_onlyoffice_edit`
 const IMPORT = `${STEP}/doc_split_file_change`
+const FILL = `${STEP}/do_all_split_doc_fill_by_tplt`
 const FINISH = `${STEP}/doc_build_finish`
 const INTERRUPT = `${STEP}/doc_build_finish_interrupt_apply`
 
@@ -102,6 +103,26 @@ it('puts an import in the place of the document whose menu was used, and of no o
   }
   await page.getByText('导入的内容').waitFor()
   expect([await textOf(0), await textOf(2), await textOf(3)]).toEqual([expect.stringMatching(/不会丢失$/), '导入的内容', before])
+})
+
+it('locks the documents while they are filled, also when that outlasts its dialog, and then shows them anew', async () => {
+  const shown = page.locator('#EditBiddingDocumentsPage .editor')
+  await go(page, address(second))
+  await shown.waitFor()
+  const release = await holdNext(client, FILL)
+  await button('一键填充标书').click()
+  await button('开始填充').click()
+  await button('确定').click()
+  await page.getByRole('dialog').getByText('正在为您填充投标文件，请稍后').waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+  await page.locator('.editor').getByText('正在为您填充投标文件，请稍后').waitFor()
+  await go(page, '/desktop')
+  await go(page, address(second))
+  for (const name of ['编辑', '更换模板', '管理填充信息', '一键填充标书', '完成编辑标书']) expect(await button(name).isDisabled()).toBe(true)
+  expect(await shown.count()).toBe(0)
+  await release()
+  await shown.waitFor()
+  expect(await button('编辑').isEnabled()).toBe(true)
 })
 
 it('tells of a finish only when it was neither refused nor cancelled', async () => {

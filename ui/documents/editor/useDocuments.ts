@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { clamp } from 'lodash-es'
 import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { EditorConfiguration } from '@/contract/documents/editor'
@@ -6,6 +7,7 @@ import { dataOf } from '@/ui/core/request/request'
 import type { Project } from '@/ui/flow/useProject'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
+import { useRunningFills } from '../filling/one-click/useRunningFills'
 import type { DocumentRequests } from './editions'
 import type { LeftOpen } from './useLeftOpen'
 
@@ -81,6 +83,10 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
     return true
   }
 
+  const { isFilling } = useRunningFills()
+  /** Nobody may change what is about to be replaced. */
+  const beingFilled = computed(() => isFilling(instId))
+
   const loading = ref(false)
   const newest = useLatest()
   const isEmpty = computed(() => outline.data?.docSplitList.length === 0)
@@ -89,7 +95,9 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
   async function load(pageCode: string): Promise<void> {
     loading.value = true
     failed.value = false
-    const ended = detail.load(pageCode).then(came => came && refresh(asLeft()))
+    const project = detail.load(pageCode)
+    if (await newest(until(beingFilled).toBe(false)) === undefined) return
+    const ended = project.then(came => came && refresh(asLeft()))
     if (await newest(ended) === undefined) return
     loading.value = false
     failed.value = !config.value && !isEmpty.value
@@ -103,7 +111,7 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
   }
 
   return reactive({
-    outline, splits, opened, awaited, config, failed, isEmpty, open, select, close, refresh, load, restart,
+    outline, splits, opened, awaited, config, failed, isEmpty, beingFilled, open, select, close, refresh, load, restart,
     editing: computed(() => opened.value.editing && mayWrite()),
     selected: computed(() => (awaited.value ?? opened.value).splitId),
     waiting: computed(() => config.value ? loading.value || awaited.value !== undefined : !failed.value && !isEmpty.value),
