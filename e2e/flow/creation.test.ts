@@ -109,6 +109,24 @@ it('lets a member who assigns nobody add the tender file afterwards', async () =
   await member.context().close()
 })
 
+it('ends with its success when the service says nothing more than that', async () => {
+  const member = await openBeside(client, 'specialist')
+  await go(member, CREATION)
+  await fill('溪源片区照明工程', member)
+  await answerNext(client, `${starting}/create`, { data: null })
+  await button('完成编辑', member).click()
+  await member.getByText('当前项目暂无招标文件').waitFor()
+  await member.context().close()
+
+  await go(page, `/workbench/create-task/assigned-project/index?projSecId=${service.store.sections.find(() => true)!.projSecId}`)
+  await chooseGroup()
+  await answerNext(client, `${starting}/collect/start`, { data: null })
+  await button('完成创建').click()
+  await page.getByText('已创建的投标项目可在「制标工作台」查看').waitFor()
+  await button('进入工作台').click()
+  await page.waitForURL(/#\/workbench\/home$/)
+})
+
 it('never shows one draft\'s project or group for another', async () => {
   const { currentEntId } = sampleUser(service, 'creator')
   const [first, second] = projects(project => !!project.draft && project.state === 'collected' && project.entId === currentEntId)
