@@ -150,6 +150,17 @@ it('closes the reviewed document behind other tabs, and opens it anew', async ()
   await editor.waitFor()
 })
 
+it('takes a verdict although the document can\'t be read', async () => {
+  const [project] = projectsAt(60)
+  await go(page, '/desktop')
+  await answerNext(client, `${flow}/inst_mgr/doc_build/doc_split_onlyoffice_edit`, { code: 2001 })
+  await open('enter-bid-review-page', project, 'watch')
+  await button('重试').waitFor()
+  expect(await button('审核通过').isEnabled()).toBe(true)
+  await button('重试').click()
+  await page.locator('#EnterBidReviewPage .editor').waitFor()
+})
+
 it('names the step that follows a verdict, also right after the former one was taken back', async () => {
   const [project] = projectsAt(60)
   const approve = async () => {

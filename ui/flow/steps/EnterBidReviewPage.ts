@@ -1,25 +1,16 @@
 import { h } from 'vue'
-import type { Id } from '@/contract/envelope'
-import { getDocEditConfig } from '@/ui/core/api/bid-flow/documents'
-import { doDocAudit, doDocAuditRecall, getDocAuditDetail } from '@/ui/core/api/bid-flow/review'
-import { dataOf } from '@/ui/core/request/request'
-import OnlyOffice from '@/ui/documents/OnlyOffice.vue'
+import { doDocAudit, doDocAuditRecall } from '@/ui/core/api/bid-flow/review'
 import { stepPage } from './frame/stepPage'
 import { agreement, recall, refusal } from './parts/actions'
 import { completed, returned } from './parts/outcomes'
+import ReviewedDocument from './parts/ReviewedDocument.vue'
 
 const name = '标书审核'
 
-/** The integrated document, once its review can be read. */
-async function load({ instId }: { instId: Id }) {
-  dataOf(await getDocAuditDetail({ instId }))
-  return getDocEditConfig({ instId, fileAction: 'view', clientType: 'embedded', splitId: '1' })
-}
-
 export default stepPage({
   name,
-  load,
-  body: ({ stored }) => h(OnlyOffice, { id: 'EnterBidReviewPage', editConfig: stored }),
+  // A document that doesn't open keeps nobody from a verdict.
+  body: ({ instId }) => h(ReviewedDocument, { instId }),
   actions: [
     {
       ...refusal,

@@ -42,7 +42,7 @@ export interface Step<Stored, Form extends object> {
   /** What is done here. */
   name: string
   /** Asks for the step's own record. */
-  load: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>
+  load?: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>
   /** The step's own record comes before the project. */
   ownFirst?: boolean
   /** What the form shows of the record. */

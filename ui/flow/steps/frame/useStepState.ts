@@ -19,7 +19,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   let pageCode = ''
   const instId = String(route.query.instId ?? '')
   const project = useProject(instId, requests)
-  const own = useAnswer(() => step.load({ instId }))
+  const own = useAnswer(() => step.load!({ instId }))
   const came = ref(false)
   const failed = ref(false)
 
@@ -65,6 +65,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   }
 
   async function loadOwn(): Promise<boolean> {
+    if (!step.load) return true
     if (!await own.load()) return false
     const record = own.data as Stored
     // An emptied value takes the place of the former one.
