@@ -5,10 +5,12 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, onUnmounted } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type RouteRecordRaw } from 'vue-router'
 import { handOver, type Above } from '@/ui/core/above'
+import { VERSION_ENT } from '@/ui/core/constants/editions'
 import { usePage, type Page } from '@/ui/core/page'
 import { editMark, isEditMap } from '@/ui/core/stores/edit-marks'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
+import { useUserStore } from '@/ui/core/stores/user'
 import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
 import { useTagOperate } from '../../useTagOperate'
 import KeptPages from './KeptPages.vue'
@@ -117,6 +119,16 @@ it('never shows one record\'s page for another, whichever way the user comes', a
   await flushPromises()
   expect(field().value).toBe('')
   expect(await go('/project')).toBe('')
+})
+
+it('shows a company\'s pages to nobody who works for another one by then', async () => {
+  const { go, type } = await start()
+  const user = useUserStore()
+  user.$patch({ belongVersion: VERSION_ENT, enterpriseInfo: { entId: 1 } })
+  await type('/list', 'a search')
+  await go('/desktop')
+  user.enterpriseInfo = { entId: 2 }
+  expect(await go('/list')).toBe('')
 })
 
 it('asks before another record takes the place of one with edits', async () => {

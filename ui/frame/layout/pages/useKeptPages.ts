@@ -1,7 +1,9 @@
 import { computed, markRaw, nextTick, shallowRef, watch, type Component } from 'vue'
 import { useRouter, type RouteLocationNormalizedLoaded } from 'vue-router'
+import { VERSION_ENT } from '@/ui/core/constants/editions'
 import { isInFrame, type Page } from '@/ui/core/page'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
+import { useUserStore } from '@/ui/core/stores/user'
 import KeptPageShell from './KeptPage.vue'
 
 /** A screen with all that was done in it. */
@@ -21,6 +23,7 @@ let count = 0
 /** The pages behind the open tabs, one a path; what is done in one of them stays there while its tab is open. */
 export function useKeptPages() {
   const tags = useTagsViewStore()
+  const user = useUserStore()
   const { currentRoute } = useRouter()
 
   /** Those that a visit may come back to, the one on display among them. */
@@ -78,6 +81,11 @@ export function useKeptPages() {
   watch(() => tags.views.map(view => view.path), (open, before) => {
     const closed = before.filter(path => !open.includes(path))
     pages.value = pages.value.filter(page => !closed.includes(page.path))
+  }, { flush: 'sync' })
+
+  // One company's projects are not for who works for the next.
+  watch(() => user.enterpriseInfo.entId, (_, before) => {
+    if (before && user.belongVersion === VERSION_ENT) pages.value = pages.value.filter(page => page.path === '/desktop')
   }, { flush: 'sync' })
 
   return {
