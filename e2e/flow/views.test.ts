@@ -101,6 +101,22 @@ it('ends a project after a question, and then offers nothing more to manage', as
   await page.locator('.current').getByText('已关闭').waitFor()
 })
 
+it('shows a project of which hardly anything is known, and none in its place that has gone', async () => {
+  const [{ instId }] = at(20)
+  const address = `/workbench/page/view-decisions-page?instId=${instId}`
+  await answerNext(client, `${INSTANCE}/detail`, { data: { instId, projUsers: null, canManagement: true, canHandle: true } })
+  await answerNext(client, `${INSTANCE}/list`, { data: [{ name: 'decision', stepName: '决策', currentNodeCode: 40, isCurrentNode: true, stepStatus: 10, stepOptUser: null }] })
+  await go(page, address)
+  await button('进入决策').waitFor()
+  await answerNext(client, `${INSTANCE}/detail`, { data: null })
+  const answered = page.waitForResponse(`**${INSTANCE}/detail`)
+  await go(page, `${address}&pageCode=40`)
+  await answered
+  await button('管理项目成员').click()
+  await page.getByText('成员（共0人）').waitFor()
+  await page.keyboard.press('Escape')
+})
+
 it('manages nothing from the recycle bin', async () => {
   const [project] = at(10)
   await open(project, 'recycle-project-details')

@@ -2,7 +2,7 @@ import { ElMessage } from 'element-plus'
 import type { Id, ResponseEnvelope } from '@/contract/envelope'
 import type { PersonalProjectDetail, ProjectDetail } from '@/contract/projects/project'
 import type { getDynamicList, sendDynamicComment } from '@/ui/core/api/bid-flow/project'
-import { succeeded } from '@/ui/core/request/request'
+import { dataOf, succeeded } from '@/ui/core/request/request'
 import { useUserStore } from '@/ui/core/stores/user'
 import { useAnswer } from '@/ui/kit/useAnswer'
 
@@ -25,7 +25,11 @@ export type Project = ReturnType<typeof useProject>
  *     if (await project.detail.load(pageCode)) void project.dynamics.load()
  */
 export function useProject<Detail extends AnyDetail>(instId: Id, requests: ProjectRequests<Detail>) {
-  const detail = useAnswer((pageCode?: number | string) => requests.getInstDetail({ instId, pageCode }))
+  const detail = useAnswer(async (pageCode?: number | string) => {
+    const reply = await requests.getInstDetail({ instId, pageCode })
+    if (!dataOf(reply)) throw new Error('There is no such project')
+    return reply
+  })
   const dynamics = useAnswer(() => requests.getDynamicList({ currentNodeIndex: '', instId, projSecId: detail.data?.projSecId }))
 
   /** Tells whether the comment was taken. */

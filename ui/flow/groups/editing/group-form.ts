@@ -32,8 +32,8 @@ export function toForm(group: BidGroup): GroupForm {
     groupName, groupSummary,
     leader: leaderUserId ? [{ id: leaderUserId, label: leaderUserName, headUrl: leaderUserAvator }] : [],
     flowTpltSnsId: feFlowTpltSnsId,
-    memberList: groupUserList.map(toMember),
-    executors: flowNodeClaimUsersMap,
+    memberList: (groupUserList ?? []).map(toMember),
+    executors: flowNodeClaimUsersMap ?? {},
   }
 }
 

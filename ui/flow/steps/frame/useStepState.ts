@@ -60,8 +60,8 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return true
   }
 
-  async function loadProject(): Promise<boolean> {
-    return await project.detail.load(pageCode) && !!project.detail.data
+  function loadProject(): Promise<boolean> {
+    return project.detail.load(pageCode)
   }
 
   async function loadOwn(): Promise<boolean> {
