@@ -3,7 +3,7 @@ import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
 export const routes: Routes = {
   '/national-bid': [
     screen('index', 'NationalBidIndex', '招标项目库', unbuilt),
-    screen('bid-detail', 'NationalBidDetailBid', '标讯详情', unbuilt, { record: 'id' }),
+    screen('bid-detail', 'NationalBidDetailBid', '标讯详情', () => import('./notice/NationalBidDetailBid.vue'), { record: 'id' }),
     screen('enterprise-detail', 'NationalBidEnterpriseDetail', '企业详情', unbuilt),
     screen('center-detail', 'NationalBidCenterDetail', '交易中心详情', unbuilt),
     screen('collect-robot', 'NationalBidCollectRobot', '收标机器人', unbuilt, { icon: 'bid-receiving-robot' }),
