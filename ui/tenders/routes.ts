@@ -6,6 +6,6 @@ export const routes: Routes = {
     screen('bid-detail', 'NationalBidDetailBid', '标讯详情', () => import('./notice/NationalBidDetailBid.vue'), { record: 'id' }),
     screen('enterprise-detail', 'NationalBidEnterpriseDetail', '企业详情', unbuilt),
     screen('center-detail', 'NationalBidCenterDetail', '交易中心详情', unbuilt),
-    screen('collect-robot', 'NationalBidCollectRobot', '收标机器人', unbuilt, { icon: 'bid-receiving-robot' }),
+    screen('collect-robot', 'NationalBidCollectRobot', '收标机器人', () => import('./robot/CollectRobot.vue'), { icon: 'bid-receiving-robot' }),
   ],
 }

@@ -1,0 +1,71 @@
+import { createGlobalState } from '@vueuse/core'
+import { computed, shallowRef } from 'vue'
+import type { Nothing, ResponseEnvelope } from '@/contract/envelope'
+import type { RobotConfiguration } from '@/contract/tenders/robot'
+import { getModelCfg, setModelCfg } from '@/ui/core/api/robot'
+import { dataOf, succeeded } from '@/ui/core/request/request'
+import { ownedState } from '@/ui/core/stores/owned'
+import { useLatest } from '@/ui/kit/useLatest'
+
+/** Empty until it has been read. */
+export type RobotConfig = Partial<RobotConfiguration>
+
+/** The user's collecting robot. Each save sends its configuration as a whole, whatever has changed. */
+export const useRobot = createGlobalState(() => {
+  const robotConfig = shallowRef<RobotConfig>({})
+  /** Settled when all saves so far have been answered. */
+  let saved: Promise<unknown> = Promise.resolve()
+  const own = ownedState(() => {
+    robotConfig.value = {}
+    saved = Promise.resolve()
+  })
+  const latest = useLatest()
+
+  const ifConfig = computed(() => robotConfig.value.ifConfig)
+  const allowSearch = computed(() => Boolean(ifConfig.value) && robotConfig.value.ifStop === 2)
+  const stateLabel = computed(() => allowSearch.value ? '运行状态' : '空闲状态')
+
+  /** Waits for saves on their way: what they are about to replace would come back with the next one. */
+  async function readRobotConfig(): Promise<RobotConfiguration> {
+    await saved
+    const config = dataOf(await getModelCfg())
+    if (!config) throw new Error('The robot has no configuration')
+    return config
+  }
+
+  /** Every caller gets the answer to its own question; only the newest one counts for all. */
+  async function updateRobotConfig(): Promise<RobotConfiguration> {
+    const reading = readRobotConfig()
+    const config = await latest(own(reading))
+    if (config) robotConfig.value = config
+    return reading
+  }
+
+  /** Without `subscribeRule` the service takes it for push settings. */
+  function saveRobotConfig(changes: RobotConfig, subscribeRule?: Nothing): Promise<ResponseEnvelope> {
+    const saving = save(saved, changes, subscribeRule)
+    saved = saving.catch(() => {})
+    return saving
+  }
+
+  /** In its turn, so that a start right after a change doesn't put the old rule back. */
+  async function save(before: Promise<unknown>, changes: RobotConfig, subscribeRule?: Nothing): Promise<ResponseEnvelope> {
+    const mine = await own(before.then(() => true))
+    if (!mine) throw new Error('Another user has signed in')
+    const subscribeCfg = { ...robotConfig.value, ...changes }
+    const reply = await setModelCfg({ subscribeCfg, subscribeRule })
+    if (succeeded(reply)) {
+      // Whether it runs shows when the service says so.
+      robotConfig.value = { ...subscribeCfg, ifStop: robotConfig.value.ifStop }
+      updateRobotConfig().catch(() => {})
+    }
+    return reply
+  }
+
+  /** Starts the robot, or pauses it. The request layer tells of a failure. */
+  async function bidReceivingOperation(): Promise<void> {
+    await saveRobotConfig({ ifStop: robotConfig.value.ifStop === 1 ? 2 : 1 }, {}).catch(() => undefined)
+  }
+
+  return { robotConfig, stateLabel, allowSearch, ifConfig, readRobotConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
+})
