@@ -1,0 +1,122 @@
+import { expect, it } from 'vitest'
+import { sampleUser, type SampleAccount } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go, signIn } from '../support/sign-in'
+
+const READ = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_get'
+const SAVE = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit'
+const BIND = '/lh-usrctr/uws/usrctr/acc_inf/bind_email'
+
+const client = await forFile(openClient({ as: 'estimator' }))
+const { page, server: { service } } = client
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const dialog = page.getByRole('dialog').filter({ visible: true }).last()
+const inDialog = (name: string) => dialog.getByRole('button', { name, exact: true })
+const option = (name: string) => dialog.getByRole('checkbox', { name, exact: true }).or(dialog.getByRole('radio', { name, exact: true }))
+const cards = page.locator('.bid-card')
+const storedRule = (who: SampleAccount) => service.store.robots.get(sampleUser(service, who).userId)?.rule
+
+/** Each refusal leaves what was entered, and says nothing of success. */
+async function refuseTwice(path: typeof SAVE | typeof BIND, save: string, entered: () => Promise<unknown>) {
+  const before = await entered()
+  for (const code of [1001, 2001]) {
+    await answerNext(client, path, { code, message: '稍后再试' })
+    const answered = page.waitForResponse(`**${path}`)
+    await inDialog(save).click()
+    await answered
+    await expect.poll(() => inDialog(save).getAttribute('aria-busy')).toBe(null)
+    expect(await entered()).toEqual(before)
+    expect(await page.getByText(/(设置|保存)成功/).count()).toBe(0)
+  }
+}
+
+it('takes a rule, push times and a start in one go, and collects by them', async () => {
+  await go(page, '/national-bid/collect-robot')
+  await page.getByText('空闲状态').waitFor()
+  await page.getByText('暂无数据').waitFor()
+  expect(await button('开始收标').count()).toBe(0)
+
+  await answerNext(client, READ, { code: 1001 })
+  await button('立即配置').click()
+  await inDialog('重试').click()
+  await dialog.getByPlaceholder('请输入方案名称').fill('道路')
+  const keyword = dialog.getByPlaceholder('请输入关键词')
+  for (const word of ['道路', '道路', '河道']) {
+    await keyword.fill(word)
+    await inDialog('添加').last().click()
+  }
+  await toast('关键词重复')
+  await inDialog('删除河道').click()
+  for (const name of ['标题', '精确', '招标公告']) await option(name).click()
+  await refuseTwice(SAVE, '保存', () => dialog.getByPlaceholder('请输入方案名称').inputValue())
+  await inDialog('保存').click()
+  await dialog.waitFor({ state: 'hidden' })
+
+  await button('推送设置').click()
+  await option('12:00').click()
+  await option('6:00').click()
+  await refuseTwice(SAVE, '确定', () => dialog.locator('button[aria-checked=true]').allTextContents())
+  // What was saved will not have been read by then.
+  const release = await holdNext(client, READ)
+  await inDialog('确定').click()
+  await toast('设置成功')
+  await button('开始收标').click()
+  await release()
+  await page.getByText('运行状态').waitFor()
+  expect(storedRule('estimator')).toMatchObject({
+    cfgName: '道路', projKeywordsList: ['道路'], searchScope: 2, ifLike: 2, bidFlowStepStatus: [1], ifStop: 2, pushTimeList: ['12:00', '6:00'],
+  })
+
+  await page.getByRole('tab', { name: '近七天' }).click()
+  await cards.first().waitFor()
+  for (const name of await cards.getByRole('heading').allTextContents()) expect(name).toContain('道路')
+})
+
+it('shows the next user the robot of that account', async () => {
+  const before = storedRule('creator')
+  const release = await holdNext(client, READ)
+  await go(page, '/desktop')
+  await page.getByTitle('个人设置').click()
+  await button('退出登录').click()
+  await button('确定').click()
+  await signIn(page, 'creator', '/national-bid/collect-robot')
+  await page.getByText('空闲状态').waitFor()
+  expect(await button('暂停收标').count()).toBe(0)
+  await release()
+  await button('暂停收标').click()
+  await button('开始收标').waitFor()
+  expect(storedRule('creator')).toEqual({ ...before, ifStop: 1 })
+})
+
+it('binds an e-mail address that a code has proved', async () => {
+  const address = dialog.getByPlaceholder('请输入邮箱号码')
+  await button('推送设置').click()
+  await option('21:00').click()
+  expect(await dialog.getByRole('switch').last().isDisabled()).toBe(true)
+  await inDialog('立即绑定').click()
+  await inDialog('获取验证码').click()
+  await dialog.getByText('请输入邮箱', { exact: true }).waitFor()
+  await address.fill('bids@')
+  await dialog.getByText('请输入正确的邮箱').waitFor()
+  await address.fill('bids@example.com')
+  await inDialog('保存').click()
+  await toast('请先获取验证码')
+  await inDialog('获取验证码').click()
+  const countdown = dialog.getByRole('button', { name: /^\d+$/ })
+  await countdown.waitFor()
+
+  // The code also counts after the dialog was closed.
+  await inDialog('取消').click()
+  await inDialog('立即绑定').click()
+  expect(await countdown.isDisabled()).toBe(true)
+  await address.fill('bids@example.com')
+  await dialog.getByPlaceholder('请输入验证码').fill(service.store.codes.filter(() => true).at(-1)!.code)
+  await refuseTwice(BIND, '保存', () => address.inputValue())
+  await inDialog('保存').click()
+  await dialog.getByText('bids@example.com').waitFor()
+  await inDialog('更改绑定').waitFor()
+  expect(await dialog.getByRole('switch').last().isEnabled()).toBe(true)
+})
