@@ -4,12 +4,20 @@ import type { LocationQueryRaw } from 'vue-router'
 import type { Id } from '@/contract/envelope'
 import { useRouter } from '@/ui/core/router/router'
 import { ownedState } from '@/ui/core/stores/owned'
+import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { giveUpEdits } from '@/ui/frame/useEditConfirm'
 import { useTagOperate } from '@/ui/frame/useTagOperate'
 
 export const WIZARD = '/person-workbench/createBidProject'
 
 const titleMap = ['创建投标项目', '选择投标企业资料', '一键填充标书', '创建成功'] as const
+
+/** A project that the service holds already. */
+interface Taken {
+  instId: Id
+  projCode: string
+  entId?: Id
+}
 
 interface Creation {
   /** Place in `titleMap`. */
@@ -24,27 +32,38 @@ interface Creation {
   checked: boolean
   /** Whether the warning of a duplicate is shown. */
   visible: boolean
-  loading: boolean
 }
 
-const fresh = (): Creation => ({ step: 0, instId: undefined, entId: undefined, projCode: '', checked: false, visible: false, loading: false })
+const fresh = (): Creation => ({ step: 0, instId: undefined, entId: undefined, projCode: '', checked: false, visible: false })
 
 /** Where the wizard for personal bid projects stands. Its steps share it with the screens that open it. */
 export const useCreate = createGlobalState(() => {
   const creation = reactive(fresh())
   ownedState(() => { Object.assign(creation, fresh()) })
 
+  /** A new project begins with the form, one that is there with what it lacks. */
+  function begin(taken?: Taken): void {
+    Object.assign(creation, fresh(), taken, { step: !taken ? 0 : taken.entId ? 2 : 1 })
+  }
+
   /**
    * Opens the wizard for a new project, or for one that the service holds already. What an open one holds is given up
    * first, or left as it is where its user wants to stay: answers whether the wizard has been opened.
    */
-  async function startWizard(taken?: { instId: Id, projCode: string }, query: LocationQueryRaw = {}): Promise<boolean> {
+  async function startWizard(taken?: Taken, query: LocationQueryRaw = {}): Promise<boolean> {
     if (!await giveUpEdits([WIZARD])) return false
     useTagOperate().tabRemove(WIZARD)
-    Object.assign(creation, fresh(), taken && { ...taken, step: 1 })
+    begin(taken)
     await useRouter().push({ path: WIZARD, query: taken ? { instId: String(taken.instId), ...query } : query })
     return true
   }
 
-  return { ...toRefs(creation), titleMap, startWizard }
+  /** For a new project. What has been typed into an open form stays there. */
+  async function createProject(): Promise<void> {
+    const isTyping = creation.step === 0 && useTagsViewStore().views.some(view => view.path === WIZARD)
+    if (isTyping) await useRouter().push(WIZARD)
+    else await startWizard()
+  }
+
+  return { ...toRefs(creation), titleMap, begin, startWizard, createProject }
 })

@@ -2,6 +2,7 @@ import { defineComponent, h, type Component, type Ref } from 'vue'
 import type { Id, ResponseEnvelope, TabbedPage } from '@/contract/envelope'
 import type { AllProjectsFilter, OpeningFilter, PutAwayFilter, TaskFilter } from '@/contract/projects/lists'
 import type { ProjectRow, StepCode } from '@/contract/projects/project'
+import type { ListState } from '@/ui/kit/pages/useTablePage'
 import type { LhTab } from '@/ui/kit/tabs/LhTabs.vue'
 import type { ProjectButton } from './project-buttons'
 import type { ProjectColumn } from './project-list/columns'
@@ -24,8 +25,14 @@ export interface ProjectListDefinition {
   listType?: number
   /** The step whose projects the service lists. */
   currentNodeCode?: StepCode
+  /** Where the list stands, if it is found there again after its tab was closed. */
+  state?: ListState
+  /** A click on the open tab asks for its first page. */
+  tabsReload?: boolean
   search?: ProjectSearch[]
   columns: ProjectColumn[]
+  /** Whether a project's notice can be read; by default it can unless there is none. */
+  hasNotice?: (row: ProjectRow) => boolean
   /** Those of a row, by the tab that it was loaded for. */
   buttons: (row: ProjectRow, tab: TabValue | undefined) => ProjectButton[]
   /** Lets the ticked rows be deleted together. */
@@ -40,6 +47,9 @@ export const defineProjectList = (define: () => ProjectListDefinition): Componen
   const definition = define()
   return () => h(ProjectList, { definition })
 })
+
+/** What every list tells of a tender at its end. */
+export const tenderColumns: ProjectColumn[] = ['cityName', 'ownerName', 'ownerLinkName', 'ownerLinkPhone', 'bidFlowFileId', 'bidFiles']
 
 /** From 1 on, as most services count them. */
 export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1, num: 0 }))

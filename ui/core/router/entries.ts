@@ -20,6 +20,8 @@ type Flags = {
   fresh?: true
   /** The query key that says whose page this is. For another one the page starts anew, so that nothing typed for the first moves over. */
   record?: string
+  /** An address that names no record leads to the page that is open. */
+  keepsRecord?: true
 }
 
 type Loader = () => Promise<{ default: RouteComponent }>

@@ -1,5 +1,5 @@
 import { isEqual, isMatch } from 'lodash-es'
-import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, toRefs, watch, type Ref } from 'vue'
 import type { Paging, ResponseEnvelope, TabTotal } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
 import { dataOf } from '@/ui/core/request/request'
@@ -14,6 +14,15 @@ export interface PageModel {
   total: number
 }
 
+/** Where a list stands: its page, its search and its order. */
+export type ListState = ReturnType<typeof startOfList>
+
+export const startOfList = (pageSize = DEFAULT_PAGE_SIZE) => reactive({
+  page: { pageNum: 1, pageSize, total: -1 } satisfies PageModel as PageModel,
+  criteria: {} as object,
+  sort: { sortField: '', sortOrder: '' },
+})
+
 /** What the request of a list answers: rows alone, or with their number and that of each tab. */
 type Listed<Row> = Row[] | { list?: Row[] | null, total?: number | string, tabsTotal?: TabTotal[] }
 
@@ -27,6 +36,8 @@ interface Options<Question, Row, Data> {
   /** Without pages the request carries no paging keys. */
   hasPage?: boolean
   pageSize?: number
+  /** Kept by whoever wants the next list to begin where this one ends. */
+  state?: ListState
 }
 
 export type TablePage<Row extends object> = ReturnType<typeof useTablePage<object, Row, unknown>>
@@ -36,15 +47,13 @@ export type TablePage<Row extends object> = ReturnType<typeof useTablePage<objec
  * Whoever changes its rows calls `load`, which asks for the same page once more.
  */
 export function useTablePage<Question extends object, Row extends object, Data>(
-  { request, also = () => ({}), onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE }: Options<Question, Row, Data>,
+  { request, also = () => ({}), onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE, state = startOfList(pageSize) }: Options<Question, Row, Data>,
 ) {
-  const page = ref<PageModel>({ pageNum: 1, pageSize, total: -1 })
+  const { page, criteria, sort } = toRefs(state)
   const tableData: Ref<Row[]> = ref([])
   const tabsTotal = ref<TabTotal[]>()
   const rows: Ref<Row[]> = ref([])
   const loading = ref(false)
-  const criteria = ref<object>({})
-  const sort = ref({ sortField: '', sortOrder: '' })
   /** The question that the rows on show answer. */
   const answered = shallowRef<Paging>()
 
@@ -127,7 +136,8 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }
 
   watch(also, (now, before) => {
-    if (!isEqual(now, before)) void loadFirst()
+    if (!before) void load()
+    else if (!isEqual(now, before)) void loadFirst()
   }, { immediate: true })
 
   return reactive({

@@ -1,12 +1,12 @@
-import { computed } from 'vue'
-import { getBidProjectAll } from '@/ui/core/api/bid-flow/lists'
+import { computed, h } from 'vue'
+import { getBidProjectAll, getHomepageData } from '@/ui/core/api/bid-flow/lists'
 import { usePage } from '@/ui/core/page'
 import { useRouter } from '@/ui/core/router/router'
 import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
 import { defineProjectList, tabsOf, type TabValue } from '../defineProjectList'
 import { viewButton } from '../project-buttons'
+import YearTotal from '../YearTotal.vue'
 import { stageColumns, stageSearch } from './stages/defineStageList'
-import YearTotal from './YearTotal.vue'
 
 /** The workbench's home leads to one of its tabs by the address, which therefore always names the open one. */
 function useTabOfAddress() {
@@ -21,7 +21,7 @@ function useTabOfAddress() {
 
 export default defineProjectList(() => ({
   title: '全部投标项目',
-  header: YearTotal,
+  header: () => h(YearTotal, { request: getHomepageData, figure: 'allProjTotal' }),
   request: getBidProjectAll,
   tabs: tabsOf('全部项目', '未中标', '中标'),
   tab: useTabOfAddress(),

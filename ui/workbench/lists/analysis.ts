@@ -1,8 +1,7 @@
 import { getAnalysisAuditList, getAnalysisList } from '@/ui/core/api/bid-flow/analysis'
 import { isBidManager } from '@/ui/core/utils/roles'
-import { defineProjectList, tabsOf } from '../defineProjectList'
+import { defineProjectList, tabsOf, tenderColumns } from '../defineProjectList'
 import { guardedView, viewButton, type ProjectButton } from '../project-buttons'
-import { tenderColumns } from '../project-list/columns'
 
 const path = '/workbench/page/analysis-review-page'
 const audit: ProjectButton = { label: '进入审核', path, type: 'watch', check: 'ask' }

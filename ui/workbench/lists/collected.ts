@@ -1,8 +1,7 @@
 import { getBidList, removeBidList } from '@/ui/core/api/bid-flow/starting'
 import { isBidManager } from '@/ui/core/utils/roles'
-import { defineProjectList, tabsOf } from '../defineProjectList'
+import { defineProjectList, tabsOf, tenderColumns } from '../defineProjectList'
 import { guardedView, viewButton, type ProjectButton } from '../project-buttons'
-import { tenderColumns } from '../project-list/columns'
 import CompanyDataTip from './CompanyDataTip.vue'
 
 const assign: ProjectButton = { label: '指派人员', path: '/workbench/index/create-bidding-project/AssignPersonnel', type: 'watch', check: 'ask' }

@@ -1,8 +1,7 @@
 import { getDraftBoxList } from '@/ui/core/api/bid-flow/lists'
 import { removeBidList } from '@/ui/core/api/bid-flow/starting'
-import { defineProjectList } from '../defineProjectList'
+import { defineProjectList, tenderColumns } from '../defineProjectList'
 import type { ProjectButton } from '../project-buttons'
-import { tenderColumns } from '../project-list/columns'
 
 const goOn: ProjectButton = { label: '继续编辑', path: '/workbench/index/create-bidding-project', check: 'ask' }
 

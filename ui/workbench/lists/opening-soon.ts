@@ -1,7 +1,6 @@
 import { getDecryptProjectList } from '@/ui/core/api/bid-flow/lists'
-import { defineProjectList, tabsOf } from '../defineProjectList'
+import { defineProjectList, tabsOf, tenderColumns } from '../defineProjectList'
 import { viewButton } from '../project-buttons'
-import { tenderColumns } from '../project-list/columns'
 
 export default defineProjectList(() => ({
   title: '解密项目',

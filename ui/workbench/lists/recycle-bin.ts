@@ -1,7 +1,6 @@
 import { getRecycleList } from '@/ui/core/api/bid-flow/lists'
-import { defineProjectList } from '../defineProjectList'
+import { defineProjectList, tenderColumns } from '../defineProjectList'
 import { viewButton } from '../project-buttons'
-import { tenderColumns } from '../project-list/columns'
 
 const view = viewButton('/workbench/recycle-project-details?resource=recycle')
 

@@ -1,4 +1,4 @@
-import type { ProjectRow } from '@/contract/projects/project'
+import type { PersonalProjectRow, ProjectRow } from '@/contract/projects/project'
 import type { TableField } from '@/ui/kit/table/fields'
 
 /** A column by its key, or with what sets it apart in one list. */
@@ -8,7 +8,7 @@ type ColumnKey = keyof typeof catalogue
 
 type Attrs = TableField['attrs']
 
-const text = (prop: keyof ProjectRow, label: string, width: number, attrs?: Attrs): TableField<ProjectRow> =>
+const text = (prop: keyof PersonalProjectRow, label: string, width: number, attrs?: Attrs): TableField<ProjectRow> =>
   ({ prop, label, attrs: { width, ...attrs } })
 
 const person = (prop: keyof ProjectRow, label: string): TableField<ProjectRow> =>
@@ -28,6 +28,7 @@ const catalogue = {
   stepName: text('stepName', '投标流程', 104),
   stepStatus: { type: 'state', prop: 'stepStatus', label: '流程状态', attrs: { width: 104, ...sortable } },
   stepBidWinStatusName: text('stepBidWinStatusName', '开标结果', 104),
+  enterpriseAlias: text('enterpriseAlias', '投标企业资料', 200),
   stepOptUser: person('stepOptUser', '执行人'),
   bidApplyTimeEnd: text('bidApplyTimeEnd', '报名截止时间', 148, sortable),
   bidOpenTime: { type: 'countdown', prop: 'bidOpenTime', label: '开标时间', attrs: { width: 196, ...sortable } },
@@ -55,9 +56,6 @@ const catalogue = {
   },
   query: cell('query', '操作', 116, { fixed: 'right' }),
 } satisfies Record<string, TableField<ProjectRow>>
-
-/** What every list tells of a tender at its end. */
-export const tenderColumns: ProjectColumn[] = ['cityName', 'ownerName', 'ownerLinkName', 'ownerLinkPhone', 'bidFlowFileId', 'bidFiles']
 
 export function columnsOf(columns: ProjectColumn[], tab: () => number | string | undefined): TableField<ProjectRow>[] {
   return columns.map((column) => {

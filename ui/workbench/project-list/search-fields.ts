@@ -20,6 +20,8 @@ const catalogue = {
   projName: { prop: 'projName', label: '招标项目' },
   projCode: { prop: 'projCode', label: '招标编号' },
   ownerName: { prop: 'ownerName', label: '招标单位' },
+  /** The data folder of a personal project. */
+  enterpriseAlias: { prop: 'enterpriseAlias', label: '投标企业资料', labelWidth: '7em' },
   cityCode: { prop: 'cityCode', label: '发布城市', ...cityField() },
   createByRealName: { prop: 'createByRealName', label: '项目创建人', labelWidth: '6em' },
   bidApplyTime: range('bidApplyTime', '报名截止时间', '7em'),

@@ -42,7 +42,7 @@ export function useKeptPages() {
     else if (current.value?.path !== LOCK) underLock.value = current.value
 
     const known = pages.value.find(page => page.path === route.path)
-    const page = known?.record === recordOf(route) ? known : make(route)
+    const page = known && isFor(known, route) ? known : make(route)
     current.value = page
     pages.value = [...pages.value.filter(other => other.path !== route.path && mayStay(other)), page]
   }
@@ -66,7 +66,7 @@ export function useKeptPages() {
 
   /** Whether the route takes the place of another record's page. */
   function replacesPage(route: RouteLocationNormalizedLoaded): boolean {
-    return pages.value.some(page => page.path === route.path && page.record !== recordOf(route))
+    return pages.value.some(page => page.path === route.path && !isFor(page, route))
   }
 
   /** Every page starts anew, the others when they are shown next. */
@@ -94,6 +94,11 @@ export function useKeptPages() {
     replacesPage,
     renew,
   }
+}
+
+function isFor({ record }: KeptPage, route: RouteLocationNormalizedLoaded): boolean {
+  const wanted = recordOf(route)
+  return record === wanted || !wanted && !!route.meta.keepsRecord
 }
 
 function recordOf({ meta, query }: RouteLocationNormalizedLoaded): string {

@@ -1,7 +1,7 @@
 import type { ProjectRow } from '@/contract/projects/project'
-import { defineProjectList, tabsOf, type ProjectListDefinition, type TabValue } from '../../defineProjectList'
+import { defineProjectList, tabsOf, tenderColumns, type ProjectListDefinition, type TabValue } from '../../defineProjectList'
 import { guardedView, type ProjectButton } from '../../project-buttons'
-import { tenderColumns, type ProjectColumn } from '../../project-list/columns'
+import type { ProjectColumn } from '../../project-list/columns'
 import type { ProjectSearch } from '../../project-list/search-fields'
 
 export const stageSearch: ProjectSearch[] = ['projName', 'bidOpenTime', 'cityCode', 'opUserId', 'projCode', 'ownerName', 'headUserId', 'userGroupId']

@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest'
+import { answerNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go, signIn } from '../support/sign-in'
+
+const client = await forFile(openClient({ as: 'alone', path: '/person-workbench/recycleBin' }))
+const { page } = client
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const rows = page.locator('.vmo-table tbody tr')
+const names = () => rows.locator('.name').allTextContents()
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+
+async function signOut() {
+  await go(page, '/person-workbench/home')
+  await page.getByTitle('个人设置').click()
+  await button('退出登录').click()
+  await button('确定').click()
+}
+
+it('finds a list as it was left, though its tab was closed; the next user finds nothing of it', async () => {
+  const operations = page.getByRole('columnheader', { name: '操作' })
+  await rows.first().waitFor()
+  expect(await operations.count()).toBe(0)
+  await page.getByRole('tab', { name: /已终止的项目/ }).click()
+  await operations.waitFor()
+  await page.getByPlaceholder('请输入招标项目').fill('工程')
+  await button('查询').click()
+  await page.locator('[id="tab-/person-workbench/recycleBin"]').press('Delete')
+  const askedOnOpening = async () => {
+    const asked = page.waitForRequest('**/inst/recycled/list')
+    await go(page, '/person-workbench/recycleBin')
+    return (await asked).postDataJSON().data
+  }
+  expect(await askedOnOpening()).toMatchObject({ listType: 2, projName: '工程' })
+  await operations.waitFor()
+
+  await signOut()
+  await signIn(page, 'creator')
+  const asked = await askedOnOpening()
+  expect(asked).toMatchObject({ listType: 1 })
+  expect(asked).not.toHaveProperty('projName')
+  await signOut()
+  await signIn(page, 'alone')
+})
+
+it('ends a project, archives another, and counts them where they have gone', async () => {
+  await go(page, '/person-workbench/editBidDoc')
+  await rows.first().waitFor()
+  const [stopped, archived] = await names()
+  for (const [name, action, path, done] of [
+    [stopped, '终止投标项目', 'stop', '已终止'], [archived, '归档项目', 'archive', '操作成功'],
+  ] as const) {
+    await go(page, '/person-workbench/editBidDoc')
+    await rows.filter({ hasText: name }).getByRole('button', { name: '查看项目' }).click()
+    const act = async () => {
+      await button(action).click()
+      if (path === 'stop') await button('确定').click()
+    }
+    await answerNext(client, `/lh-bidctr/uws/pe/proj_bid_flow/inst_start/${path}`, { code: 2001, message: '稍后再试' })
+    await act()
+    await toast('稍后再试')
+    expect(await page.getByText(done, { exact: true }).count()).toBe(0)
+    await act()
+    await toast(done)
+  }
+  await go(page, '/person-workbench/archived')
+  await expect.poll(names).toContain(archived)
+})

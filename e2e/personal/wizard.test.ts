@@ -1,0 +1,111 @@
+import { expect, it } from 'vitest'
+import { sampleUser } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+import { file, uploadPath } from '../support/uploads'
+
+const STARTING = '/lh-bidctr/uws/pe/proj_bid_flow/inst_start'
+const WIZARD = '/person-workbench/createBidProject'
+
+const client = await forFile(openClient({ as: 'alone' }))
+const { page, server: { service } } = client
+await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const field = (label: string) => page.locator('.el-form-item').filter({ has: page.getByText(label, { exact: true }) }).locator('input').first()
+const heading = (name: string) => page.getByRole('heading', { name, exact: true, level: 1 }).waitFor()
+const folder = (name: string) => page.locator('.ent-card', { hasText: name }).locator('.open')
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const own = () => service.store.projects.filter(project => project.userId === sampleUser(service, 'alone').userId)
+const tab = page.locator(`[id="tab-${WIZARD}"]`)
+
+/** Refused either way, a step stays with all that was entered. */
+async function refuseTwice(path: `${typeof STARTING}/${'create' | 'update/inst/ent'}`) {
+  for (const code of [1001, 2001]) {
+    await answerNext(client, path, { code, message: `稍后再试（${code}）` })
+    await button('下一步').click()
+    await toast(`稍后再试（${code}）`)
+  }
+}
+
+it('makes a project by hand for the chosen company, and keeps what is typed while the home is looked at', async () => {
+  await go(page, '/person-workbench/home')
+  await button('创建投标项目').click()
+  await button('下一步').click()
+  await expect.poll(() => page.locator('.el-form-item__error').count()).toBe(7)
+  await field('招标项目名称').fill('云汀码头改造工程')
+  await go(page, '/person-workbench/home')
+  await button('创建投标项目').click()
+  expect(await field('招标项目名称').inputValue()).toBe('云汀码头改造工程')
+
+  const taken = own().find(project => project.step === 50)!
+  await field('招标项目编号').fill(taken.projCode)
+  for (const label of ['开标时间', '报名截止时间']) {
+    await field(label).fill(service.clock.text(9 * 86_400_000))
+    await field(label).press('Enter')
+  }
+  await field('项目预算').fill('1200')
+  await field('发布城市').click()
+  await page.locator('.el-cascader-node', { hasText: '福建省' }).click()
+  await page.locator('.el-cascader-node', { hasText: '福州市' }).click()
+  await field('招标单位').fill('云汀港务')
+  const uploaded = await holdNext(client, uploadPath)
+  await page.locator('input[type=file]').setInputFiles(file('招标文件.pdf'))
+  await expect.poll(() => button('下一步').isDisabled()).toBe(true)
+  await uploaded()
+
+  await button('下一步').click()
+  expect(await button('我知道了').isDisabled()).toBe(true)
+  await page.getByText('我同意并知晓').click()
+  await answerNext(client, `${STARTING}/create`, { code: 2001, message: '稍后再试' })
+  await button('我知道了').click()
+  await toast('稍后再试')
+  await button('下一步').click()
+  await button('我知道了').click()
+  await heading('选择投标企业资料')
+  const made = own().find(project => project.projName === '云汀码头改造工程')!
+  expect(made).toMatchObject({ bidFlowFile: expect.anything(), ownerName: '云汀港务' })
+  await page.waitForURL(`**/*#${WIZARD}?instId=${made.instId}`)
+
+  await button('下一步').click()
+  await toast('请选择企业资料')
+  await folder('厦门屿和市政').click()
+  await button('下一步').click()
+  expect(await button('我知道了').isDisabled()).toBe(true)
+  await page.getByText('我同意并知晓').click()
+  await button('我知道了').click()
+  await expect.poll(() => page.locator('.bid-editing input').first().inputValue()).toBe('厦门屿和市政工程有限公司')
+
+  await page.reload()
+  await expect.poll(() => page.locator('.bid-editing input').first().inputValue()).toBe('厦门屿和市政工程有限公司')
+  await tab.press('Delete')
+  await page.getByText('当前有正在编辑的内容，是否离开当前页面').waitFor()
+  await page.keyboard.press('Escape')
+  await button('跳过填充').click()
+  await button('进入编辑').click()
+  await page.waitForURL(`**/*#/person-workbench/editBiDocPage?instId=${made.instId}&type=0&pageCode=0`)
+})
+
+it('takes up a collected project, and lets no late answer move the next one', async () => {
+  await go(page, '/person-workbench/collected')
+  const rows = page.locator('.vmo-table tbody tr')
+  const nameOf = (place: number) => rows.nth(place).locator('.name').textContent()
+  const [first, second] = [await nameOf(0), await nameOf(1)]
+  await button('开始制标').first().click()
+  await folder('福建汀澜').click()
+  await refuseTwice(`${STARTING}/update/inst/ent`)
+  const release = await holdNext(client, `${STARTING}/update/inst/ent`)
+  await button('下一步').click()
+  await go(page, '/person-workbench/collected')
+  await button('开始制标').nth(1).click()
+  await folder('江西青岚').waitFor()
+  await release()
+  await page.waitForTimeout(200)
+  await heading('选择投标企业资料')
+  await folder('江西青岚').click()
+  await button('下一步').click()
+  await heading('一键填充标书')
+  await expect.poll(() => own().filter(({ projName }) => [first, second].includes(projName)).map(project => [project.projName, project.folder?.enterpriseAlias]).sort())
+    .toEqual([[first, '福建汀澜建设集团有限公司'], [second, '江西青岚水利水电有限公司']].sort())
+})

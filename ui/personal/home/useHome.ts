@@ -1,0 +1,4 @@
+import { getHomepageData } from '@/ui/core/api/personal/lists'
+import { homeFigures } from '@/ui/workbench/homeFigures'
+
+export const useHome = homeFigures(getHomepageData)

@@ -1,0 +1,31 @@
+import { createGlobalState } from '@vueuse/core'
+import { reactive, toRef, type Component } from 'vue'
+import { ownedState } from '@/ui/core/stores/owned'
+import { startOfList } from '@/ui/kit/pages/useTablePage'
+import type { LhTab } from '@/ui/kit/tabs/LhTabs.vue'
+import { defineProjectList, type ProjectListDefinition, type TabValue } from '@/ui/workbench/defineProjectList'
+import { viewButton, type ProjectButton } from '@/ui/workbench/project-buttons'
+
+/** Without a count until an answer brings one. */
+export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1 }))
+
+export const viewProject = viewButton('/person-workbench/projectDetail')
+export const editDocuments = { label: '进入编辑', path: '/person-workbench/editBiDocPage', check: 'ask' } satisfies ProjectButton
+
+/** Entered by hand, a project has no notice here, whatever address it names. */
+export const isFromLibrary: ProjectListDefinition['hasNotice'] = row => row.projSource !== 2
+
+/** A list of the user's own projects. It is found again as it was left, also after its tab was closed. */
+export function definePersonalList(definition: Omit<ProjectListDefinition, 'tab' | 'state' | 'tabsReload'>): Component {
+  const firstTab = definition.tabs?.[0].value ?? ''
+  const useState = createGlobalState(() => {
+    const kept = reactive({ list: startOfList(), tab: firstTab })
+    ownedState(() => Object.assign(kept, { list: startOfList(), tab: firstTab }))
+    return kept
+  })
+
+  return defineProjectList(() => {
+    const kept = useState()
+    return { ...definition, tab: definition.tabs && toRef(kept, 'tab'), state: kept.list, tabsReload: true }
+  })
+}

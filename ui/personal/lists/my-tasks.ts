@@ -1,0 +1,12 @@
+import { getMyTaskList } from '@/ui/core/api/personal/lists'
+import { tenderColumns } from '@/ui/workbench/defineProjectList'
+import { definePersonalList, editDocuments, tabsOf } from './definePersonalList'
+
+export default definePersonalList({
+  title: '我的任务',
+  request: getMyTaskList,
+  tabs: tabsOf('未完成', '已完成'),
+  search: ['projName', 'enterpriseAlias', 'bidOpenTime', 'projCode'],
+  columns: ['projName', 'projCode', 'enterpriseAlias', 'bidOpenTime', 'secBudget', ...tenderColumns, 'query'],
+  buttons: () => [editDocuments],
+})

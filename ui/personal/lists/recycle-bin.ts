@@ -1,0 +1,16 @@
+import { getRecycledList } from '@/ui/core/api/personal/lists'
+import { tenderColumns } from '@/ui/workbench/defineProjectList'
+import { definePersonalList, tabsOf, viewProject } from './definePersonalList'
+
+/** Deleted before the work began, or stopped within it. */
+export default definePersonalList({
+  title: '回收站',
+  request: getRecycledList,
+  tabs: tabsOf('已收集的招标项目', '已终止的项目'),
+  search: ['projName', 'bidApplyTime', 'bidOpenTime', 'deleteTime', 'cityCode', 'projCode', 'ownerName'],
+  columns: [
+    'projName', 'projCode', 'bidApplyTimeEnd', 'bidOpenTime', 'secBudget', 'qualification', 'projSourceName', ...tenderColumns,
+    { key: 'query', tabs: [2] },
+  ],
+  buttons: (_, tab) => tab === 2 ? [viewProject] : [],
+})
