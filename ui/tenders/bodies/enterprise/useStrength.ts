@@ -1,0 +1,26 @@
+import { get } from 'lodash-es'
+import { useTablePage } from '@/ui/kit/pages/useTablePage'
+import type { Strength } from './strengths'
+
+/** The rows under one tab, and what was last searched for there: that stays for the next enterprise. */
+export function useStrength({ request, ...strength }: Strength) {
+  let criteria: Record<string, unknown> = {}
+
+  const list = useTablePage({
+    pageSize: 20,
+    request: async (question: object) => {
+      const reply = await request({ ...criteria, ...question })
+      // Some of these services call their rows so.
+      const list: object[] = reply.data?.list ?? get(reply.data, 'records') ?? []
+      return { ...reply, data: { list, total: reply.data?.total } }
+    },
+  })
+
+  /** Until the answer comes, and when there is none, the old rows stay. */
+  function search(values: Record<string, unknown>) {
+    criteria = values
+    return list.reset()
+  }
+
+  return { ...strength, list, search, searchedFor: () => criteria }
+}
