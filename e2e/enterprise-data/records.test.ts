@@ -4,6 +4,7 @@ import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const INFORMATION = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr'
+const RECOGNITION = '/lh-comp/uws/ocr_tool/do_corp_license_file_ocr'
 const FINANCE = '/lh-bidctr/uws/ent/ent_finance_inf_mgr'
 const CERTIFICATES = '/lh-bidctr/uws/ent/ent_certificate_qualif_mgr/do_certificate_query'
 
@@ -34,6 +35,16 @@ it('reads the licence from its picture, and saves nothing in the place of what h
   await button('保存').click()
   await page.getByText('请选择公司类型').last().waitFor()
   await button('取消').click()
+  await expect.poll(() => field('登记机关').inputValue()).toBe('福州市市场监督管理局')
+
+  await button('编辑').click()
+  await page.getByTitle('删除').first().click()
+  const read = page.waitForRequest(`**${RECOGNITION}`)
+  const release = await holdNext(client, RECOGNITION)
+  await page.locator('input[type=file]').setInputFiles('service/samples/files/pictures/licence.jpg')
+  await read
+  await button('取消').click()
+  await release()
   await expect.poll(() => field('登记机关').inputValue()).toBe('福州市市场监督管理局')
 })
 

@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import { holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const PEOPLE = '/lh-bidctr/uws/ent/user/mgr'
+
+const client = await forFile(openClient({ as: 'specialist' }))
+const { page } = client
+
+const dialog = page.getByRole('dialog')
+const button = (name: string) => dialog.getByRole('button', { name, exact: true })
+const field = (label: string) => dialog.getByRole('textbox', { name: label })
+const rows = page.locator('.el-table__body tr').filter({ visible: true })
+const picture = 'service/samples/files/pictures/licence.jpg'
+
+async function choose(label: string, option: string) {
+  await dialog.locator('.el-form-item', { hasText: label }).locator('.el-select').click()
+  await page.locator('.el-select-dropdown__item').filter({ visible: true, hasText: option }).first().click()
+}
+
+it('adds a person, and each of the papers without touching the others', async () => {
+  await go(page, '/workbench/enterprise-info?type=projectPersonnel')
+  await rows.first().waitFor()
+  await page.getByRole('button', { name: '新增人员' }).click()
+  await field('姓名').fill('沈听澜')
+  await dialog.getByText('岗位类人员').click()
+  await choose('职务', '安全员')
+  await button('确定').dblclick()
+  const added = rows.filter({ hasText: '沈听澜' })
+  await added.waitFor()
+  expect(await added.count()).toBe(1)
+
+  for (const papers of ['劳动合同', '社保资料']) {
+    await added.getByTitle(`添加${papers}`).click()
+    await dialog.locator('input[type=file]').setInputFiles(picture)
+    await dialog.getByText('licence.jpg').waitFor()
+    const sent = page.waitForRequest(request => request.url().includes(PEOPLE) && request.url().endsWith('_mdf'))
+    await button('确认').click()
+    expect((await sent).postData()!.match(/\w+ImgList/g)).toHaveLength(1)
+    await added.getByRole('button', { name: papers, exact: true }).waitFor()
+  }
+})
+
+it('names the specialties of a certificate before their list is there', async () => {
+  const certificate = rows.getByRole('button', { name: '注册执业证书', exact: true }).first()
+  const release = await holdNext(client, '/lh-bidctr/pws/dict/query/person_ctf_level_do_query')
+  await certificate.click()
+  await expect.poll(() => dialog.locator('.el-form-item', { hasText: '证书专业' }).locator('.el-tag').first().innerText()).toMatch(/工程/)
+  await release()
+  await button('取消').click()
+})
