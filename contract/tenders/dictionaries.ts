@@ -4,8 +4,11 @@ import type { DictNode } from '../platform/reference'
 /** A level of a company qualification, below a leaf of "buildCpnyQualifType". */
 export interface QualificationLevel {
   infCode: string
+  /** What a certificate calls it. */
   ctflevelName: string
-  showName: string
+  /** What stands in the category's list; some levels have only the second. */
+  showName?: string
+  levelName?: string
 }
 
 /** A specialty of a staff certificate type. */

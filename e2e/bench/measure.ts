@@ -3,10 +3,13 @@ import type { Page } from 'playwright-core'
 /** Runs in the page: the time from now until `selector` is there and nothing lies over it. */
 function timeToSee(selector: string): Promise<number> {
   const start = performance.now()
-  return new Promise(resolve => requestAnimationFrame(function look() {
+  return new Promise((resolve, reject) => requestAnimationFrame(function look() {
+    const time = performance.now() - start
     const element = document.querySelector(selector)
-    const { x = 0, y = 0, width = 0, height = 0 } = element?.getBoundingClientRect() ?? {}
-    if (element?.contains(document.elementFromPoint(x + width / 2, y + height / 2))) resolve(performance.now() - start)
+    const { left = 0, right = 0, top = 0, height = 0 } = element?.getBoundingClientRect() ?? {}
+    // The middle of a wide table's row may lie outside the window.
+    if (element?.contains(document.elementFromPoint((left + Math.min(right, innerWidth)) / 2, top + height / 2))) resolve(time)
+    else if (time > 20_000) reject(new Error(`${selector} is not to be seen`))
     else requestAnimationFrame(look)
   }))
 }

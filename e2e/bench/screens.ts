@@ -27,10 +27,12 @@ export interface Screen {
   as?: SampleAccount
   /** The path that the screen's list comes from: it then brings a page of 50 rows, the longest. */
   list?: ServicePath
+  /** Selects two tabs within the page, the open one first: how long it takes to come back to that. */
+  inner?: [open: string, other: string]
 }
 
 const ROUNDS = 7
-const wanted = { opened: 400, back: 50, key: 16 }
+const wanted = { opened: 400, back: 50, inner: 50, key: 16 }
 
 const areas = import.meta.glob<{ screens: Screen[] }>('./screens/*.ts', { eager: true })
 
@@ -57,7 +59,7 @@ function addressOf(screen: Screen, { server: { service } }: Client): string {
 
 async function measure(client: Client, screen: Screen): Promise<string> {
   const { page } = client
-  const { ready = '.el-table__row', field, opener, prepare, list } = screen
+  const { ready = '.el-table__row', field, opener, prepare, list, inner } = screen
   const address = addressOf(screen, client)
   prepare?.(client.server.service)
   const tab = `[id="tab-${address.split('?')[0]}"]`
@@ -76,15 +78,20 @@ async function measure(client: Client, screen: Screen): Promise<string> {
   const opened: number[] = []
   const back: number[] = []
   const keys: number[] = []
+  const changes: number[] = []
   while (opened.length < ROUNDS) {
     opened.push(await addressToSee(page, address, ready))
     await clickToSee(page, '[id="tab-/desktop"]', '.application')
     back.push(await clickToSee(page, tab, ready))
+    if (inner) {
+      await clickToSee(page, inner[1], ready)
+      changes.push(await clickToSee(page, inner[0], ready))
+    }
     if (field && opener) await clickToSee(page, opener, field)
     if (field) keys.push(await timeOfKey(page, field))
     if (opener) await page.keyboard.press('Escape')
     await close()
   }
-  const times = { opened, back, ...field && { key: keys } }
+  const times = { opened, back, ...inner && { inner: changes }, ...field && { key: keys } }
   return Object.entries(times).map(([name, all]) => `${name} ${median(all).toFixed()} ms (wanted: ${wanted[name as keyof typeof wanted]})`).join(', ')
 }

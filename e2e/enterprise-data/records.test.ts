@@ -6,6 +6,7 @@ import { go } from '../support/sign-in'
 const INFORMATION = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr'
 const RECOGNITION = '/lh-comp/uws/ocr_tool/do_corp_license_file_ocr'
 const FINANCE = '/lh-bidctr/uws/ent/ent_finance_inf_mgr'
+const WORKS = '/lh-bidctr/uws/bs_inf/ent_performance_inf_mgr'
 const CERTIFICATES = '/lh-bidctr/uws/ent/ent_certificate_qualif_mgr/do_certificate_query'
 
 const client = await forFile(openClient({ as: 'specialist' }))
@@ -80,4 +81,51 @@ it('never shows records of one kind among another', async () => {
   await release()
   await page.waitForTimeout(200)
   expect(await rows.allInnerTexts()).toEqual(honours)
+})
+
+it('saves nothing in the place of an empty answer, and keeps a date that stands alone', async () => {
+  await answerNext(client, `${FINANCE}/do_finance_getdtl`, { data: null })
+  await tab('财务信息').click()
+  await rows.first().getByText('编辑').click()
+  await button('重试').waitFor()
+  expect(await button('提交').isDisabled()).toBe(true)
+  await button('取消').click()
+
+  await tab('企业业绩').click()
+  await answerNext(client, `${WORKS}/do_performance_getdtl`, { data: {
+    id: 1, projCode: 'E1', projName: '一期', buildCompanyName: '业主', projStatus: 3, projContractAmtWan: 1, projManagerPuId: 1, projEndDate: '2025-11-20',
+  } })
+  await rows.first().getByText('编辑').click()
+  await expect.poll(() => field('招标项目名称').inputValue()).toBe('一期')
+  await answerNext(client, `${WORKS}/do_performance_mdf`, { code: 1001 })
+  const sent = page.waitForRequest(`**${WORKS}/do_performance_mdf`)
+  await button('确定').click()
+  expect((await sent).postDataJSON().data.entPerformanceInf).toMatchObject({ projStartDate: '', projEndDate: '2025-11-20' })
+
+  await go(page, '/workbench/enterprise-info?type=certificate')
+  await dialog.waitFor({ state: 'hidden' })
+  await tab('企业业绩').click()
+  expect(await field('招标项目名称').inputValue()).toBe('一期')
+  await button('取消').click()
+})
+
+it('gives a qualification the levels that were picked', async () => {
+  await tab('企业证书').click()
+  await tab('资质证书').click()
+  await button('新增证书').click()
+  for (const [label, value] of Object.entries({ 证书名称: '总承包资质', 证书编号: 'D1', 发证机关: '住建厅' })) {
+    await dialog.getByRole('textbox', { name: label }).fill(value)
+  }
+  await dialog.getByText('长期').click()
+  await page.getByPlaceholder('请选择发证时间').fill('2025-06-18')
+  await page.keyboard.press('Enter')
+  await button('添加').click()
+  await button('施工总承包').click()
+  await button('建筑工程施工总承包').click()
+  for (const level of ['特级', '一级']) await page.getByRole('checkbox', { name: level, exact: true }).click()
+  for (const name of ['请选择资质类别及等级', '新增资质证书']) await page.getByRole('dialog', { name }).getByRole('button', { name: '确定' }).click()
+  await toast('添加成功')
+  const row = rows.filter({ hasText: '总承包资质' })
+  await row.getByTitle('展开').click()
+  expect(await row.getByRole('listitem').allInnerTexts()).toEqual(['建筑工程施工总承包一级', '建筑工程施工总承包特级'])
 })

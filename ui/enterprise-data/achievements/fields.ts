@@ -8,6 +8,7 @@ import type { FormField } from '@/ui/kit/form/field'
 import { projectStates } from '../kinds'
 import PersonSelect from '../people/PersonSelect.vue'
 import { pictures } from '../records/fields'
+import { RANGE } from '../records/term'
 import { pictureTarget } from '../upload-targets'
 
 export const stateOptions = Object.entries(projectStates).map(([value, state]) => ({ value: Number(value), label: state!.name }))
@@ -16,13 +17,10 @@ export const stateOptions = Object.entries(projectStates).map(([value, state]) =
 export const MANAGERS = [1, 3, 4]
 export const TECHNICIANS = [2]
 
-/** The two days of a range stand in a field of their own. */
-export const SPAN = 'span'
-
 type Key = keyof Achievement
 
 const text = (prop: Key, label: string, required = false): FormField => ({ prop, label, required })
-const area = (prop: Key, label: string, placeholder?: string): FormField => ({ prop, label, type: 'textarea', attrs: { placeholder } })
+const area = (prop: Key, label: string, attrs?: { placeholder: string }): FormField => ({ prop, label, type: 'textarea', attrs })
 const amount = (prop: Key, label: string, required = false, unit = '万元'): FormField => ({ prop, label, type: 'input-number', required, attrs: { append: unit } })
 
 /** What is asked about a work of each kind, from top to bottom. `stored` is the record that the form shows. */
@@ -33,7 +31,7 @@ export function achievementFields(kind: number, entId?: Id, stored?: Achievement
     attrs: { among: { dutyList }, stored: { value: stored?.[prop], label: stored?.[name] } },
   })
   const head = (label = '项目负责人') => person('projManagerPuId', 'projManagerFullname', label, MANAGERS, true)
-  const span = (label: string): FormField => ({ prop: SPAN, label, type: 'daterange', startProp: 'projStartDate', endProp: 'projEndDate' })
+  const span = (label: string): FormField => ({ prop: RANGE, label, type: 'daterange', startProp: 'projStartDate', endProp: 'projEndDate' })
 
   const project = [text('projCode', '招标项目编号', true), text('projName', '招标项目名称', true), text('projAddr', '项目所在地')]
   const type: FormField = { prop: 'performType', label: '业绩分类', ...dictField(11) }
@@ -62,7 +60,7 @@ export function achievementFields(kind: number, entId?: Id, stored?: Achievement
       span('实际开工日期—实际竣工验收日期'), ...party('建设单位'), area('projRemark', '备注'), images('projEndCertifImgList', '竣工验收证明'),
     ]
     case ACHIEVEMENT_SURVEY: return [
-      ...project, type, area('projBuildScale', '建筑规模', '请输入建设规模（面积、层数、栋数等）'), area('engCharacterIndex', '工程特征'),
+      ...project, type, area('projBuildScale', '建筑规模', { placeholder: '请输入建设规模（面积、层数、栋数等）' }), area('engCharacterIndex', '工程特征'),
       text('engSurveyProjLevel', '工程勘察项目等级'), head(), { prop: 'workPlanWinDate', label: '施工图审查通过日期', type: 'date' }, ...party('建设单位'),
       images('engSurveyContractImgList', '勘察合同书'), images('engSurveyPreviewImgList', '勘察报告封面'), plans,
     ]

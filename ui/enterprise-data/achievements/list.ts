@@ -49,7 +49,7 @@ export function achievementSearch(entId: Id | undefined, kind: () => number): Se
   const isConstruction = only(ACHIEVEMENT_CONSTRUCTION)
   const isSupervision = only(ACHIEVEMENT_SUPERVISION)
   return [
-    { prop: 'projCode', label: '项目编号' },
+    { prop: 'projCode', label: '项目编号', labelWidth: '7em' },
     { prop: 'projName', label: '项目名称' },
     { prop: 'buildCompanyName', label: '发包人名称', hidden: isConstruction },
     { prop: 'buildCompanyName', label: '建设单位', hidden: () => !isConstruction() },

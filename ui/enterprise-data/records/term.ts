@@ -14,7 +14,8 @@ interface Term {
 
 const usual: Term['words'] = { kind: '有效期类型', days: '发证时间', ends: ['发证日期', '有效期截至时间'] }
 
-const RANGE = 'term'
+/** The two days of a range stand in a field of their own. */
+export const RANGE = 'term'
 
 /** Whether a paper runs out, and the days: a range, or one day for what is valid for good. */
 export const termFields = ({ kind, start, end, required, hidden = () => false, words = usual! }: Term): FormField[] => [
@@ -26,7 +27,8 @@ export const termFields = ({ kind, start, end, required, hidden = () => false, w
   },
 ]
 
-/** A stored record, as a form with these fields takes it. */
+/** A stored record, as a form with such a range takes it. One day alone is kept as well. */
 export function withTerm<Stored extends object>(record: Stored, start: keyof Stored, end: keyof Stored) {
-  return { ...record, ...record[start] && { [RANGE]: [record[start], record[end] ?? ''] } }
+  const days = [record[start] || '', record[end] || '']
+  return { ...record, ...days.some(Boolean) && { [RANGE]: days } }
 }
