@@ -1,0 +1,115 @@
+import { expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const DETAIL = '/lh-bidctr/uws/project/proj_sec_inf/do_proj_sec_detail_for_pc'
+const NOTICES = '/lh-bidctr/uws/project/proj_sec_inf/notice_detail'
+const STAR = '/lh-bidctr/uws/proj/extend/star'
+
+const client = await forFile(openClient({ as: 'specialist' }))
+const { page, server: { service } } = client
+const { store, clock } = service
+
+const isOpen = (section: { bidApplyTimeEnd?: string, notices: { noticeTime: string }[] }) =>
+  section.notices[0].noticeTime <= clock.text() && section.bidApplyTimeEnd! > clock.text()
+const free = store.sections.filter(section => isOpen(section) && !store.projects.find(project => project.projSecId === section.projSecId))
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const chosen = page.locator('main').getByRole('tab', { selected: true })
+const named = (name: string) => page.getByRole('heading', { name, exact: true, level: 1 }).waitFor()
+const open = (id: string | number) => go(page, `/national-bid/bid-detail?id=${id}`)
+
+it('shows what each notice of a section says, and keeps the chosen one while the section stays', async () => {
+  const { projSecId, projName, ownerName, notices: [tender, change] } = store.sections.find(({ ownerLinkPhone }) => ownerLinkPhone.includes('，'))!
+  const asked: string[] = []
+  page.on('request', request => asked.push(request.url()))
+  await open(`${projSecId}&noticeId=${tender.noticeId}`)
+  await named(projName)
+  expect(await chosen.textContent()).toContain(`招标公告${tender.dataMtime.slice(0, 10).replaceAll('-', '/')}`)
+  await page.locator('tr', { hasText: '招标单位' }).getByText(ownerName).waitFor()
+
+  await button('查看更多').click()
+  const numbers = page.getByRole('dialog', { name: '招标单位联系方式' })
+  await expect.poll(() => numbers.getByRole('listitem').count()).toBe(2)
+  await page.keyboard.press('Escape')
+
+  await page.getByRole('tab', { name: /变更公告/ }).click()
+  await page.getByText('变更内容').waitFor()
+  expect(await page.getByText('项目摘要').count()).toBe(0)
+  await open(`${projSecId}&noticeId=${change.noticeId}`)
+  await open(`${projSecId}&noticeId=${tender.noticeId}`)
+  expect(await chosen.textContent()).toContain('变更公告')
+  expect(asked.filter(url => url.endsWith(DETAIL))).toHaveLength(1)
+})
+
+it('leads to the files and to the page that a notice comes from', async () => {
+  const { projSecId, projName } = free.find(({ notices: [{ fileIds, hasSource }] }) => fileIds.length > 1 && hasSource)!
+  await open(projSecId)
+  await named(projName)
+  const download = page.waitForEvent('download')
+  await page.getByText('工程量清单.xlsx').click()
+  expect((await download).suggestedFilename()).toBe('工程量清单.xlsx')
+  await button('查看公告源地址').click()
+  await page.waitForURL(/#\/web-view/)
+  await page.getByRole('tab', { name: projName }).first().waitFor()
+
+  await open(free.find(({ notices: [{ hasSource }] }) => !hasSource)!.projSecId)
+  await button('查看公告源地址').click()
+  await toast('暂无源地址。请联系在线客服')
+})
+
+it('stars the section on show, once it is really starred', async () => {
+  const [late, section] = free
+  const release = await holdNext(client, DETAIL)
+  await open(late.projSecId)
+  await page.locator('.el-loading-mask').waitFor()
+  await open(section.projSecId)
+  await release()
+  await named(section.projName)
+
+  for (const answer of [{ code: 1001, message: '稍后再试' }, { code: 2001, message: '不能收藏' }, { data: { code: 1000, message: '收藏已满，请先清理' } }]) {
+    await answerNext(client, STAR, answer)
+    await button('收藏').click()
+    await toast(answer.message ?? '收藏已满')
+    await button('收藏').and(page.locator(':not([aria-busy])')).waitFor()
+  }
+  expect(await page.getByText('请先清理').count()).toBe(0)
+  await button('收藏').dblclick()
+  await toast('收藏成功')
+  await page.reload()
+  await button('取消收藏').click()
+  await toast('取消收藏成功')
+  await open(late.projSecId)
+  await named(late.projName)
+  await button('收藏').waitFor()
+})
+
+it('puts the section into the list of bids', async () => {
+  const { projSecId, projName } = free[2]
+  await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
+  await open(projSecId)
+  await named(projName)
+  const badge = page.getByRole('button', { name: '前往工作台' }).locator('b')
+  const before = Number(await badge.textContent())
+  await button('加入制标列表').click()
+  await button('确定').click()
+  await button('已加入制标列表').waitFor()
+  await expect.poll(() => badge.textContent()).toBe(String(before + 1))
+})
+
+it('shows what there is when the rest fails', async () => {
+  const [, , , first, second] = free
+  await answerNext(client, DETAIL, { code: 1001 })
+  await open(first.projSecId)
+  await expect.poll(() => chosen.textContent()).toContain('招标公告')
+  await page.getByRole('heading', { name: '一、招标条件' }).waitFor()
+
+  await answerNext(client, NOTICES, { code: 2001 })
+  await answerNext(client, DETAIL, { data: { projSecId: second.projSecId, projName: '只有名称', noticeType: '3' } })
+  await open(second.projSecId)
+  await named('只有名称')
+  await page.getByText('空空如也').waitFor()
+  expect(await chosen.count()).toBe(0)
+})
