@@ -8,6 +8,7 @@ const DATA = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_get'
 const SAVE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save'
 const FILL = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt'
 const FINANCE = '/lh-bidctr/uws/ent/ent_finance_inf_mgr/do_finance_query'
+const PEOPLE = '/lh-bidctr/uws/ent/user/mgr/do_user_query'
 const SCAN = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/attachment/upload'
 
 const client = await forFile(openClient({ as: 'creator' }))
@@ -33,6 +34,7 @@ it('saves all that was stored, whatever fails or comes late', async () => {
   await answerNext(client, DATA, { code: 1001, message: '暂时读不到' })
   await open()
   await toast('暂时读不到')
+  await answerNext(client, PEOPLE, { data: {}, times: 9 })
   const release = await holdNext(client, FINANCE)
   // Nothing was read, so this reads again.
   await button('保存草稿').click()

@@ -1,5 +1,6 @@
+import { mapValues } from 'lodash-es'
 import type { Component } from 'vue'
-import type { FillData } from '@/contract/documents/fill-data'
+import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
 import AchievementBlock from './achievements/AchievementBlock.vue'
 import BidderInfo from './bidder/BidderInfo.vue'
 import BidSecurity from './bidder/BidSecurity.vue'
@@ -18,6 +19,10 @@ export interface Block {
   uncounted?: (keyof FillData)[]
 }
 
+/** What a stored person lacks isn't offered. */
+const complete = (people: PersonnelEntry[]) =>
+  people.map(person => ({ ...person, certId: person.certId ?? [], personPerformanceList: person.personPerformanceList ?? [] }))
+
 /** From top to bottom. */
 export const blocks: Block[] = [
   {
@@ -34,7 +39,7 @@ export const blocks: Block[] = [
     title: '项目人员',
     component: PersonnelBlock,
     take: ({ projHeadUser = [], technologyHeadUser = [], constructionProjHeadUser = [], designProjHeadUser = [], projUser = [] }) => ({
-      projHeadUser, technologyHeadUser, constructionProjHeadUser, designProjHeadUser, projUser,
+      ...mapValues({ projHeadUser, technologyHeadUser, constructionProjHeadUser, designProjHeadUser, projUser }, complete),
       supervisionEngineer: [], investigationProjHead: [],
     }),
     uncounted: ['technologyHeadUser', 'supervisionEngineer', 'investigationProjHead'],

@@ -17,6 +17,7 @@ it('writes every field of a record in which nothing is picked, and never the rol
   }
   expect(read({})).toStrictEqual(nothing)
   expect(read({ bidBondType: '', supervisionEngineer: [person] })).toStrictEqual(nothing)
+  expect(read({ projUser: [{ puId: 1 } as PersonnelEntry] }).projUser).toEqual([{ puId: 1, certId: [], personPerformanceList: [] }])
 })
 
 it('counts what is picked', () => {

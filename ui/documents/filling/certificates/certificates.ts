@@ -10,7 +10,7 @@ import type { RecordColumn, RecordSource } from '../records/source'
 const own: { [Kind in CertificateKind]?: RecordColumn<EnterpriseCertificate>[] } = {
   [CERTIFICATE_QUALIFICATION]: [{
     label: '资质类别及等级', prop: 'companyQualifTypeList', attrs: { minWidth: 240 },
-    cell: ({ row }) => row.companyQualifTypeList?.map(({ ctfLevelName }) => h('div', ctfLevelName)),
+    cell: ({ row }) => row.companyQualifTypeList?.length ? row.companyQualifTypeList.map(({ ctfLevelName }) => h('div', ctfLevelName)) : '-',
   }],
   [CERTIFICATE_HONOR]: [{ label: '证书等级', prop: 'ctfLevelName' }],
 }

@@ -14,6 +14,9 @@ export const personColumns: Column[] = [
   { label: '职务', prop: 'projectUserInf.dutyName', attrs: { width: 128 } },
 ]
 
+/** Somebody without any may come without the list. */
+export const certificatesOf = ({ projectUserCertificateList }: PersonRow) => projectUserCertificateList ?? []
+
 /** A paper that a person has or hasn't. */
 const proof = (label: string, paper: string, images: 'socialSecImgList' | 'labContractImgList', choice: 'socialInsurance' | 'contracts'): Column => ({
   label, prop: choice, attrs: { width: 152 },
@@ -23,8 +26,9 @@ const proof = (label: string, paper: string, images: 'socialSecImgList' | 'labCo
 })
 
 function certificatesToTick({ row, entry }: { row: PersonRow, entry: PersonnelEntry }): VNodeChild {
-  if (!row.projectUserCertificateList.length) return '-'
-  return row.projectUserCertificateList.map(({ id, ctfName, effectiveDate }) => h(PaperTick, {
+  const certificates = certificatesOf(row)
+  if (!certificates.length) return '-'
+  return certificates.map(({ id, ctfName, effectiveDate }) => h(PaperTick, {
     label: ctfName, expTime: effectiveDate, ticked: entry.certId.includes(id), onClick: () => entry.certId = toggled(entry.certId, id),
   }))
 }
@@ -43,12 +47,15 @@ export const people = (dutyList?: number[]): RecordSource<PersonRow, PersonnelEn
   columns: () => columns,
   ask: (folder, { idList, ...paging }) => entPersonList(folder, { ...paging, ...idList ? { puIdList: idList } : { dutyList } }),
   idOf: ({ puId }) => puId,
-  entryOf: ({ projectUserInf: { puId, socialSecImgList, labContractImgList }, projectUserCertificateList }) => ({
-    puId,
-    certId: projectUserCertificateList.map(({ id }) => id),
-    socialInsurance: !!socialSecImgList?.length,
-    contracts: !!labContractImgList?.length,
-    personPerformanceList: [],
-  }),
+  entryOf(row) {
+    const { puId, socialSecImgList, labContractImgList } = row.projectUserInf
+    return {
+      puId,
+      certId: certificatesOf(row).map(({ id }) => id),
+      socialInsurance: !!socialSecImgList?.length,
+      contracts: !!labContractImgList?.length,
+      personPerformanceList: [],
+    }
+  },
   edit: { label: '编辑项目人员', page: 'projectPersonnel' },
 })
