@@ -15,7 +15,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
 const dialog = page.getByRole('dialog').filter({ visible: true }).last()
 const inDialog = (name: string) => dialog.getByRole('button', { name, exact: true })
-const option = (name: string) => dialog.getByRole('checkbox', { name, exact: true }).or(dialog.getByRole('radio', { name, exact: true }))
+const time = (name: string) => dialog.getByRole('checkbox', { name, exact: true })
 const cards = page.locator('.bid-card')
 const storedRule = (who: SampleAccount) => service.store.robots.get(sampleUser(service, who).userId)?.rule
 
@@ -50,14 +50,14 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   }
   await toast('关键词重复')
   await inDialog('删除河道').click()
-  for (const name of ['标题', '精确', '招标公告']) await option(name).click()
+  for (const name of ['标题', '精确', '招标公告']) await inDialog(name).click()
   await refuseTwice(SAVE, '保存', () => dialog.getByPlaceholder('请输入方案名称').inputValue())
   await inDialog('保存').click()
   await dialog.waitFor({ state: 'hidden' })
 
   await button('推送设置').click()
-  await option('12:00').click()
-  await option('6:00').click()
+  await time('12:00').click()
+  await time('6:00').click()
   await refuseTwice(SAVE, '确定', () => dialog.locator('button[aria-checked=true]').allTextContents())
   // What was saved will not have been read by then.
   const release = await holdNext(client, READ)
@@ -94,7 +94,7 @@ it('shows the next user the robot of that account', async () => {
 it('binds an e-mail address that a code has proved', async () => {
   const address = dialog.getByPlaceholder('请输入邮箱号码')
   await button('推送设置').click()
-  await option('21:00').click()
+  await time('21:00').click()
   expect(await dialog.getByRole('switch').last().isDisabled()).toBe(true)
   await inDialog('立即绑定').click()
   await inDialog('获取验证码').click()

@@ -20,7 +20,7 @@ const MOST_QUALIFICATIONS = 5
 const several = (names: { value: string, label: string, children: string }, placeholder: string) => ({
   type: 'cascader' as const,
   default: [],
-  attrs: { placeholder, collapseTags: true, clearable: true, filterable: true, props: { ...names, multiple: true, emitPath: false } },
+  attrs: { placeholder, collapseTags: true, props: { ...names, multiple: true, emitPath: false } },
 })
 
 const oneOf = (...labels: string[]) => ({
