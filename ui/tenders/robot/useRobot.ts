@@ -67,5 +67,5 @@ export const useRobot = createGlobalState(() => {
     await saveRobotConfig({ ifStop: robotConfig.value.ifStop === 1 ? 2 : 1 }, {}).catch(() => undefined)
   }
 
-  return { robotConfig, stateLabel, allowSearch, ifConfig, readRobotConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
+  return { robotConfig, stateLabel, allowSearch, ifConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
 })
