@@ -19,6 +19,8 @@ export interface Screen {
   opener?: string
   /** What the service has beforehand. */
   prepare?: (service: Service) => void
+  /** What the page is about, as its address says it behind the "?". */
+  query?: (service: Service) => string
   /** The page is a project's: one that waits at this step for who opens it. */
   step?: StepCode
   /** What that project has beforehand. */
@@ -50,7 +52,8 @@ export async function benchScreens(part = ''): Promise<void> {
 const ownerOf = ({ as = 'creator' }: Screen) => as
 
 function addressOf(screen: Screen, { server: { service } }: Client): string {
-  const { address, step, project } = screen
+  const { address, query, step, project } = screen
+  if (query) return `${address}?${query(service)}`
   if (step === undefined) return address
   const { instId } = tasksOf(service, ownerOf(screen), step).at(-1)!
   if (project) service.transaction(() => service.store.projects.patch(instId, project))
