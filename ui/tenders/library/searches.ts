@@ -1,10 +1,12 @@
+import { defineAsyncComponent, type Component } from 'vue'
 import type { Paged, Paging, ResponseEnvelope } from '@/contract/envelope'
-import type { RegisteredPerson, QualifiedCompany } from '@/contract/platform/market'
+import type { QualifiedCompany, RegisteredPerson } from '@/contract/platform/market'
 import type { CentreRow } from '@/contract/tenders/centres'
 import type { MarketEnterpriseRow } from '@/contract/tenders/enterprises'
 import type { BidNotice } from '@/contract/tenders/notices'
 import { enterpriseQualification, searchPerson } from '@/ui/core/api/market'
 import { checkCenter, checkCompany, getTencentList } from '@/ui/core/api/tenders'
+import type { CriterionName } from './criteria/useCriteria'
 
 /** What each search finds. */
 export interface Found {
@@ -17,17 +19,73 @@ export interface Found {
 
 export type SearchType = keyof Found
 
-export interface Search<Row> {
+/** How a search calls what it is told; of a range, its two ends. */
+interface Names<Field> {
+  keyword: Field
+  /** What it can be narrowed by. */
+  criteria: Partial<Record<CriterionName, Field | [Field, Field]>>
+}
+
+interface More {
   label: string
-  request: (question: Paging) => Promise<ResponseEnvelope<Paged<Row>>>
-  /** The name under which the keyword is sent. */
-  keyword: string
+  wall: Component
+  /** What it finds are names: they are suggested while the user types, and the keywords are remembered. Tables say by themselves that they are empty. */
+  table?: true
+}
+
+export interface Search<Row> extends Names<string>, More {
+  request: (question: Paging & Record<string, unknown>) => Promise<ResponseEnvelope<Paged<Row>>>
+}
+
+/** Takes only the names that the request knows. */
+function search<Question extends Paging, Row>(
+  request: (question?: Question) => Promise<ResponseEnvelope<Paged<Row>>>,
+  more: More & Names<keyof Question & string>,
+): Search<Row> {
+  return { request: question => request(question as Question), ...more }
 }
 
 export const searches: { [Type in SearchType]: Search<Found[Type]> } = {
-  bid: { label: '找公告', request: getTencentList, keyword: 'projName' },
-  enterprise: { label: '查企业', request: checkCompany, keyword: 'companyName' },
-  center: { label: '查平台', request: checkCenter, keyword: 'centerName' },
-  personnel: { label: '查人员', request: searchPerson, keyword: 'name' },
-  qualification: { label: '查资质', request: enterpriseQualification, keyword: 'company' },
+  bid: search(getTencentList, {
+    label: '找公告',
+    keyword: 'projName',
+    criteria: {
+      releaseTime: ['noticeTimeStart', 'noticeTimeEnd'],
+      location: 'bidOpenAddrRegionCodeList',
+      project: 'projTypeList',
+      budget: ['bidBudgetStart', 'bidBudgetEnd'],
+      openTime: ['bidOpenTimeStart', 'bidOpenTimeEnd'],
+      contact: 'existContact',
+      attachment: 'existAttachment',
+      scope: 'searchScope',
+      match: 'searchType',
+    },
+    wall: defineAsyncComponent(() => import('../results/BidWall.vue')),
+  }),
+  enterprise: search(checkCompany, {
+    label: '查企业',
+    keyword: 'companyName',
+    criteria: { location: 'cityCodeList', capital: ['capiAmtStrat', 'capiAmtEnd'] },
+    wall: defineAsyncComponent(() => import('../results/EnterpriseWall.vue')),
+  }),
+  center: search(checkCenter, {
+    label: '查平台',
+    keyword: 'centerName',
+    criteria: { location: 'cityCodeList' },
+    wall: defineAsyncComponent(() => import('../results/CenterWall.vue')),
+  }),
+  personnel: search(searchPerson, {
+    label: '查人员',
+    keyword: 'name',
+    criteria: { location: 'cityCodeList' },
+    wall: defineAsyncComponent(() => import('../results/PersonnelWall.vue')),
+    table: true,
+  }),
+  qualification: search(enterpriseQualification, {
+    label: '查资质',
+    keyword: 'company',
+    criteria: { location: 'cityCodeList' },
+    wall: defineAsyncComponent(() => import('../results/QualificationWall.vue')),
+    table: true,
+  }),
 }

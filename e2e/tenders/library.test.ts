@@ -1,0 +1,213 @@
+import dayjs from 'dayjs'
+import { expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const NOTICES = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_notice_query_min'
+const ENTERPRISES = '/lh-bidctr/pws/mohurd/search/company'
+const REGIONS = '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get'
+const CATEGORIES = '/lh-comp/pws/dict/dict_tree_data_inf/do_node_tree_map_get'
+
+/** Keeps the words of each search as the host does. */
+const host = `
+  const lists = {}
+  const calls = {
+    addSearchKeywords: ({ key, value }) => value.word && (lists[key] = [value, ...lists[key] ?? []]),
+    deleteItem: ({ key, id }) => lists[key] = lists[key].filter(each => each.id !== id),
+    findSearchKeywordList: () => {},
+  }
+  window.host = { on() {}, removeAllListeners() {}, async invoke(channel, argument) {
+    const [, controller, method] = channel.split('.')
+    if (controller !== 'userData') return
+    calls[method]?.(argument)
+    return { status: 0, message: 'success', data: lists[argument.key] ?? [] }
+  } }
+`
+
+const client = await forFile(openClient({ as: 'specialist' }))
+const { page } = client
+await page.addInitScript(host)
+await page.reload()
+await page.locator('.application').first().waitFor()
+
+const asked: { path: string, pageNum: number, pageSize?: number, data: Record<string, unknown> }[] = []
+page.on('request', (request) => {
+  const path = new URL(request.url()).pathname
+  const body = request.postDataJSON()
+  if (body?.pageSize && /notice_query_min$|\/search\/|\/recommend$/.test(path) && !path.includes('hot')) asked.push({ path, ...body })
+})
+const last = () => asked.at(-1)!
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+const cards = page.locator('.bid-card')
+const box = page.getByPlaceholder('请输入需要搜索的内容')
+const inForce = () => page.locator('.select-criteria li').allTextContents()
+const settled = () => expect.poll(() => page.locator('.results > .el-loading-mask').count(), { timeout: 10_000 }).toBe(0)
+
+/** Does something that leads to a search, and answers what was asked for in the end. */
+async function search(act: () => Promise<unknown>) {
+  const before = asked.length
+  await act()
+  await expect.poll(() => asked.length, { timeout: 10_000 }).toBeGreaterThan(before)
+  await settled()
+  return last().data
+}
+
+/** Anew, as after its tab was closed. */
+async function open() {
+  await go(page, '/desktop')
+  const former = page.locator('[id="tab-/national-bid/index"]')
+  if (await former.count()) await former.press('Delete')
+  await go(page, '/national-bid/index')
+}
+
+it('narrows the notices by each criterion, and by all of them together', async () => {
+  const untouched = {
+    projName: '', noticeTypeList: [3], noticeTimeStart: '', noticeTimeEnd: '', bidOpenAddrRegionCodeList: [], projTypeList: [], bidBudgetStart: '', bidBudgetEnd: '',
+    existContact: '', existAttachment: '', searchScope: '1', searchType: '1', bidOpenTimeStart: '', bidOpenTimeEnd: '',
+  }
+  expect(await search(open)).toMatchObject(untouched)
+  expect(last()).toMatchObject({ pageNum: 1, pageSize: 20 })
+  const drop = (filter: string, ...options: string[]) => async () => {
+    await button(filter).click()
+    for (const option of options) await page.locator('.drop-filter', { has: button(filter) }).getByRole('button', { name: option, exact: true }).click()
+  }
+  const today = dayjs().format('YYYY-MM-DD')
+  const cases: [choose: () => Promise<unknown>, sent: object, shown: string][] = [
+    [() => button('近一周').click(), { noticeTimeStart: dayjs().subtract(6, 'day').format('YYYY-MM-DD 00:00:00'), noticeTimeEnd: `${today} 23:59:59` }, '发布时间：近一周'],
+    [() => button('浙江省').click(), { bidOpenAddrRegionCodeList: ['330000'] }, '所在地区：浙江省'],
+    [() => button('市政工程').click(), { projTypeList: [expect.any(String)] }, '项目分类：市政工程'],
+    [drop('项目金额', '5000万以上'), { bidBudgetStart: '5000', bidBudgetEnd: '' }, '项目金额：5000万以上'],
+    [drop('开标时间', '近一天'), { bidOpenTimeStart: `${today} 00:00:00`, bidOpenTimeEnd: `${today} 23:59:59` }, '开标时间：近一天'],
+    [drop('联系方式', '有联系方式'), { existContact: '1' }, '联系方式：有联系方式'],
+    [drop('有无附件', '无附件'), { existAttachment: '2' }, '有无附件：无附件'],
+    [drop('检索范围', '全文'), { searchScope: '2' }, '检索范围：全文'],
+    [drop('检索模式', '模糊'), { searchType: '2' }, '检索模式：模糊'],
+  ]
+  for (const [choose, sent, shown] of cases) {
+    expect(await search(choose)).toMatchObject({ ...untouched, ...sent })
+    expect(await inForce()).toEqual([shown])
+    expect(await search(() => page.locator('.select-criteria li button').click())).toMatchObject(untouched)
+  }
+
+  expect(await search(async () => { for (const [choose] of cases) await choose() })).toMatchObject(Object.assign({}, ...cases.map(([, sent]) => sent)))
+  expect(await inForce()).toHaveLength(9)
+  await button('清空已选').click()
+  await button('取消').click()
+  expect(await inForce()).toHaveLength(9)
+  await button('清空已选').click()
+  const before = asked.length
+  expect(await search(() => button('确定').click())).toMatchObject(untouched)
+  expect(asked.length).toBe(before + 1)
+  expect(await page.locator('.select-criteria').count()).toBe(0)
+  expect(await cards.count()).toBe(20)
+})
+
+it('keeps what the search of the moment doesn\'t use, and sends it no more', async () => {
+  await open()
+  await search(async () => {
+    await button('近三月').click()
+    await button('江苏省').click()
+  })
+  const enterprises = await search(() => tab('查企业').click())
+  expect(enterprises).toMatchObject({ companyName: '', cityCodeList: ['320000'], capiAmtStrat: '', capiAmtEnd: '' })
+  expect(enterprises).not.toHaveProperty('noticeTimeStart')
+  expect(await inForce()).toEqual(['所在地区：江苏省', '发布时间：近三月'])
+  expect(await search(() => button('1000-5000万').click())).toMatchObject({ capiAmtStrat: '1000', capiAmtEnd: '5000' })
+  for (const [name, keyword] of [['查平台', 'centerName'], ['查人员', 'name'], ['查资质', 'company']]) {
+    expect(Object.keys(await search(() => tab(name).click())).sort()).toEqual([keyword, 'cityCodeList', 'termType', 'vsCode'].sort())
+  }
+  expect(await search(() => tab('找公告').click())).toMatchObject({ bidOpenAddrRegionCodeList: ['320000'], noticeTimeStart: expect.stringContaining('00:00:00') })
+})
+
+it('begins at the first page with each new search, and with the defaults when it is opened again', async () => {
+  await open()
+  await settled()
+  const pager = page.locator('.lh-pagination')
+  const toThird = () => search(() => pager.getByRole('listitem').filter({ hasText: /^3$/ }).click())
+  const starts = [() => button('搜索').click(), () => tab('招标公告').click(), () => button('今日').click(), () => button('全部').first().click()]
+  for (const start of starts) {
+    if (await pager.getByText('3', { exact: true }).count()) await toThird()
+    await search(start)
+    expect(last().pageNum).toBe(1)
+  }
+  await toThird()
+  expect(last().pageNum).toBe(3)
+  await search(async () => {
+    await pager.locator('.el-select').click()
+    await page.getByRole('option', { name: '50条/页' }).click()
+  })
+  expect(last()).toMatchObject({ pageNum: 1, pageSize: 50 })
+  await box.fill('道路')
+  await search(() => tab('中标公告').click())
+  await go(page, '/desktop')
+  await go(page, '/national-bid/index')
+  expect([await box.inputValue(), await tab('中标公告').getAttribute('aria-selected')]).toEqual(['道路', 'true'])
+  await open()
+  await expect.poll(last).toMatchObject({ pageNum: 1, pageSize: 20, data: { projName: '', noticeTypeList: [3] } })
+})
+
+it('shows only what was asked for last', async () => {
+  await open()
+  await settled()
+  const release = await holdNext(client, NOTICES)
+  await tab('变更公告').click()
+  await expect.poll(() => last().data.noticeTypeList).toEqual([5])
+  // The late answer comes while the next search still waits for further changes.
+  await tab('查资质').click()
+  await release()
+  await page.getByRole('columnheader', { name: '资质名称' }).waitFor()
+  await settled()
+  expect(await page.locator('.el-table__row').count()).toBeGreaterThan(0)
+  expect(await cards.count()).toBe(0)
+})
+
+it('gets over answers that fail', async () => {
+  await answerNext(client, REGIONS, { code: 1001 })
+  await answerNext(client, CATEGORIES, { code: 1001 })
+  await page.reload()
+  await cards.first().waitFor()
+
+  for (const code of [1001, 2001]) {
+    await answerNext(client, ENTERPRISES, { code })
+    await search(() => tab('查企业').click())
+    await button('重试').waitFor()
+    expect(await page.getByText('暂无搜索结果').count()).toBe(0)
+  }
+  await search(() => button('重试').click())
+  await page.locator('article').first().waitFor()
+  await box.fill('查无此人')
+  await search(() => button('搜索').click())
+  await page.getByText('暂无搜索结果').waitFor()
+})
+
+it('suggests names and remembers keywords, for each search its own', async () => {
+  await open()
+  await settled()
+  const rows = page.locator('.search-words li')
+  const words = async () => (await rows.allTextContents()).slice(0, -1)
+  const remembered = async () => {
+    await box.fill('')
+    await box.click()
+    return words()
+  }
+  await box.pressSequentially('工程', { delay: 40 })
+  await rows.first().waitFor()
+  const [name] = await rows.allTextContents()
+  expect(await search(() => rows.first().click())).toMatchObject({ projName: name })
+  await box.fill('道路')
+  await search(() => button('搜索').click())
+  await expect.poll(remembered).toEqual(['道路', name])
+  await rows.nth(1).getByRole('button', { name: '删除' }).click()
+  await expect.poll(words).toEqual(['道路'])
+  expect(await search(() => rows.first().click())).toMatchObject({ projName: '道路' })
+
+  await search(() => tab('查资质').click())
+  await search(() => button('搜索').click())
+  expect(await search(() => button('污水处理').click())).toMatchObject({ company: '污水处理' })
+  await expect.poll(remembered).toEqual(['污水处理'])
+  await search(() => tab('找公告').click())
+  await expect.poll(remembered).toEqual(['道路'])
+})

@@ -1,0 +1,31 @@
+import { xor } from 'lodash-es'
+import { computed, reactive, shallowRef } from 'vue'
+import { useDictStore } from '@/ui/core/stores/dict'
+import type { Option } from './criterion'
+
+/** Any number of the categories that projects fall into. */
+export function useCategories(initial: string[]) {
+  const categories = shallowRef<Option[]>([])
+  const chosen = shallowRef(initial)
+
+  async function load() {
+    const root = await useDictStore().getDict('projBuildType')
+    categories.value = root?.subNodeList?.map(({ showName, nodeVal }) => ({ label: showName, value: nodeVal })) ?? []
+  }
+  // The request layer tells of a failure.
+  load().catch(() => undefined)
+
+  function clearValue() {
+    if (chosen.value.length) chosen.value = []
+  }
+
+  return reactive({
+    title: '项目分类',
+    options: computed(() => [{ label: '全部', value: '' }, ...categories.value]),
+    label: computed(() => chosen.value.flatMap(value => categories.value.find(category => category.value === value)?.label ?? [])),
+    isChosen: (value: string) => value ? chosen.value.includes(value) : !chosen.value.length,
+    choose: (value: string) => value ? chosen.value = xor(chosen.value, [value]) : clearValue(),
+    getValue: () => chosen.value,
+    clearValue,
+  })
+}

@@ -1,0 +1,35 @@
+import { get, uniq } from 'lodash-es'
+import { onScopeDispose, shallowRef, watch } from 'vue'
+import { dataOf } from '@/ui/core/request/request'
+import { useDebounce } from '@/ui/core/utils/useDebounce'
+import { useLatest } from '@/ui/kit/useLatest'
+import { searches, type Search } from './searches'
+import { useBiddingProjectLibrary } from './useBiddingProjectLibrary'
+
+/** The names that may be meant by what stands in the search box. */
+export function useSuggestions() {
+  const { activeTab, searchContent } = useBiddingProjectLibrary()
+  const suggestions = shallowRef<{ word: string }[]>([])
+  const latest = useLatest()
+
+  async function suggest() {
+    const { request, keyword, table }: Search<object> = searches[activeTab.value]
+    const word = searchContent.value
+    if (table || !word) return
+    // The request layer tells of a failure, and the old suggestions stay.
+    const data = await latest(request({ projName: word, companyName: word, centerName: word }).then(dataOf).catch(() => undefined))
+    // A section has a row for each of its notices.
+    if (data) suggestions.value = uniq(data.list?.map(row => String(get(row, keyword)))).map(word => ({ word }))
+  }
+  const { run } = useDebounce(suggest, 300, {})
+  onScopeDispose(run.cancel)
+
+  watch([searchContent, activeTab], ([, type], [, before]) => {
+    // Suggestions on their way were meant for other words.
+    void latest(Promise.resolve())
+    if (type !== before) suggestions.value = []
+    run()
+  })
+
+  return suggestions
+}
