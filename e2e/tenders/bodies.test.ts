@@ -1,0 +1,126 @@
+import { beforeEach, expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const ENTERPRISE = '/lh-bidctr/uws/mohurd/search/company/detail'
+const CENTRE = '/lh-bidctr/uws/trade_center/detail'
+const NOTICES = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_notice_query_min'
+const QUALIFICATIONS = '/lh-comp/uws/ent/mohurd/search/build/company/detail/qualification/level'
+const REGISTRARS = '/lh-comp/uws/ent/mohurd/search/build/company/detail/registrar'
+
+const client = await forFile(openClient({ as: 'creator' }))
+const { page, server: { service: { store } } } = client
+
+const [first, second, third] = store.marketEnterprises.all()
+const enterprise = ({ entId, companyName }: typeof first) => `/national-bid/enterprise-detail?id=${entId}&name=${encodeURIComponent(companyName)}`
+const [here, there] = store.centres.all()
+const centre = ({ centerCode }: typeof here) => `/national-bid/center-detail?code=${centerCode}`
+
+const heading = page.getByRole('heading', { level: 1 }).filter({ visible: true })
+const tab = (name: string | RegExp) => page.getByRole('tab', { name }).filter({ visible: true })
+const openTab = page.locator('.tags-view [aria-selected=true]')
+const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true })
+const toast = (text: string) => page.locator('.el-message', { hasText: text }).first().waitFor()
+
+/** What was asked of whom. */
+let asked: { path: string, question: Record<string, unknown> }[] = []
+page.on('request', (request) => {
+  if (request.method() !== 'POST') return
+  const { data, ...paging } = request.postDataJSON() as { data: object }
+  asked.push({ path: new URL(request.url()).pathname, question: { ...paging, ...data } })
+})
+const questions = (path: string) => asked.filter(each => each.path.endsWith(path)).map(({ question }) => question)
+beforeEach(() => { asked = [] })
+
+it('keeps what was searched for under each tab of an enterprise, and for the next one', async () => {
+  await go(page, enterprise(first))
+  await tab(/^注册人员\s*\([1-9]/).click()
+  expect(questions(REGISTRARS)).toMatchObject([{ name: first.companyName, pageNum: 1, pageSize: 20 }])
+  await page.getByPlaceholder('请输入人员姓名').fill('陈')
+  await page.getByPlaceholder('请输入人员姓名').press('Enter')
+  await expect.poll(() => questions(REGISTRARS).length).toBe(2)
+  await button('重置').click()
+  await tab('管理人员').click()
+  expect(await page.getByPlaceholder('请输入人员姓名').inputValue()).toBe('')
+  await tab('注册人员').click()
+  await expect.poll(() => page.getByPlaceholder('请输入人员姓名').inputValue()).toBe('陈')
+  expect(questions(REGISTRARS)).toHaveLength(2)
+
+  await go(page, enterprise(second))
+  await expect.poll(() => heading.textContent()).toBe(second.companyName)
+  expect(await tab('资质等级').getAttribute('aria-selected')).toBe('true')
+  expect(questions(REGISTRARS).slice(2)).toMatchObject([{ name: second.companyName, managerName: '陈', pageNum: 1 }])
+})
+
+it('never shows one enterprise under the address of another', async () => {
+  const release = [await holdNext(client, ENTERPRISE), await holdNext(client, QUALIFICATIONS)]
+  await go(page, enterprise(first))
+  await go(page, enterprise(third))
+  await answerNext(client, ENTERPRISE, { times: 0 })
+  await expect.poll(() => questions(QUALIFICATIONS).length).toBe(2)
+  for (const letGo of release) await letGo()
+  await expect.poll(() => heading.textContent()).toBe(third.companyName)
+  await answerNext(client, ENTERPRISE, { code: 1001, message: '稍后再试' })
+  await answerNext(client, QUALIFICATIONS, { code: 1001 })
+  await go(page, enterprise(second))
+  await toast('稍后再试')
+  expect(await heading.textContent()).toBe('-')
+  expect(await openTab.textContent()).toContain('加载中')
+  await tab(/资质等级\s*\(0/).waitFor()
+  await button('重试').click()
+  await tab(/资质等级\s*\([1-9]/).waitFor()
+})
+
+it('reads a centre anew at each return, with its page, kind and name of notices, and another centre from the first page', async () => {
+  const list = store.sections.all().slice(0, 10).map(({ projSecId }) => ({ projSecId, noticeId: projSecId, projName: '道路', noticeType: '11' }))
+  await go(page, centre(here))
+  await expect.poll(() => heading.textContent()).toBe(here.centerName)
+  expect(questions('/detail/trade')).toHaveLength(2)
+  expect(questions(NOTICES)).toHaveLength(1)
+
+  await answerNext(client, NOTICES, { data: { list, total: '25' }, times: 9 })
+  await page.getByPlaceholder('请输入内容').fill('道路')
+  await page.getByPlaceholder('请输入内容').press('Enter')
+  await page.getByText('共25条').first().waitFor()
+  await tab('中标公告').click()
+  await page.getByRole('listitem', { name: '第 2 页' }).click()
+  await page.getByTitle('列表').click()
+  await page.locator('.bid-row').first().waitFor()
+  const question = { projName: '道路', noticeTypeList: [11], pageNum: 2, pageSize: 10, tradeCenterCode: here.centerCode }
+  expect(questions(NOTICES).at(-1)).toMatchObject(question)
+
+  await go(page, '/desktop')
+  asked = []
+  await go(page, centre(here))
+  await expect.poll(() => questions(NOTICES)).toMatchObject([question])
+  expect([questions('/detail/trade').length, questions(CENTRE).length]).toEqual([2, 1])
+
+  await go(page, '/desktop')
+  asked = []
+  await go(page, centre(there))
+  await expect.poll(() => heading.textContent()).toBe(there.centerName)
+  expect(questions(NOTICES)).toMatchObject([{ ...question, pageNum: 1, tradeCenterCode: there.centerCode }])
+  await answerNext(client, NOTICES, { times: 0 })
+})
+
+it('follows a centre while its record is read anew, and only where the service agrees', async () => {
+  await go(page, '/desktop')
+  await go(page, centre(here))
+  await expect.poll(() => heading.textContent()).toBe(here.centerName)
+  await answerNext(client, '/lh-bidctr/uws/trade_center/follow', { code: 2001, message: '稍后再试' })
+  await button('取消关注').click()
+  await toast('稍后再试')
+  await button('取消关注').waitFor()
+
+  const release = await holdNext(client, CENTRE)
+  await go(page, '/desktop')
+  await go(page, centre(here))
+  await expect.poll(() => questions(CENTRE).length).toBe(2)
+  await button('取消关注').click()
+  await toast('取消关注成功')
+  await release()
+  await expect.poll(() => questions(CENTRE).length).toBe(3)
+  await page.waitForTimeout(200)
+  await button('关注').waitFor()
+})
