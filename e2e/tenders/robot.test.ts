@@ -58,6 +58,7 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   await button('推送设置').click()
   await time('12:00').click()
   await time('6:00').click()
+  await dialog.locator('.el-switch').first().click()
   await refuseTwice(SAVE, '确定', () => dialog.locator('button[aria-checked=true]').allTextContents())
   // What was saved will not have been read by then.
   const release = await holdNext(client, READ)
@@ -67,7 +68,7 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   await release()
   await page.getByText('运行状态').waitFor()
   expect(storedRule('estimator')).toMatchObject({
-    cfgName: '道路', projKeywordsList: ['道路'], searchScope: 2, ifLike: 2, bidFlowStepStatus: [1], ifStop: 2, pushTimeList: ['12:00', '6:00'],
+    cfgName: '道路', projKeywordsList: ['道路'], searchScope: 2, ifLike: 2, bidFlowStepStatus: [1], ifStop: 2, pushTimeList: ['12:00', '6:00'], phonePushFlag: 1,
   })
 
   await page.getByRole('tab', { name: '近七天' }).click()
