@@ -36,6 +36,8 @@ export function resultRing({ allProjWinProcess: won, allProjLoseProcess: lost }:
       {
         type: 'pie', center, radius: ['65%', '90%'], startAngle: 180, endAngle: 360, minAngle: won && lost ? 1 : 0,
         silent: !decided, emphasis: { disabled: true }, label: { show: decided, ...partLabel() }, labelLayout: { hideOverlap: true },
+        // A label above the ring must not reach the line that stands there.
+        labelLine: { length: 2 },
         data: [
           { name: '中标', value: won },
           { name: '投标项目数', value: decided ? lost : 100, itemStyle: { color: colourOf(decided ? '--blue-pale' : '--line') } },
