@@ -11,8 +11,8 @@ export interface FlowNode {
 /** A template's chain begins and ends with nodes that are no steps. */
 const ENDS = ['start_service', 'end_01']
 
-export const readNodes = (nodes: readonly FlowTemplateNode[] = []): FlowNode[] =>
-  nodes.filter(({ id }) => !ENDS.includes(id)).map(({ id, name, bindData }) => ({ id, name, role: bindData ? roleIn(bindData) : undefined }))
+export const readNodes = (nodes?: readonly FlowTemplateNode[] | null): FlowNode[] =>
+  (nodes ?? []).filter(({ id }) => !ENDS.includes(id)).map(({ id, name, bindData }) => ({ id, name, role: bindData ? roleIn(bindData) : undefined }))
 
 function roleIn(bindData: string): string {
   try {
