@@ -12,7 +12,7 @@ const dialog = page.getByRole('dialog')
 
 /** Picks the first record that the picker offers, and tells its name. */
 async function pick(add: string, column: number): Promise<string> {
-  await button(add).first().click()
+  await button(add).first().dblclick()
   const row = dialog.locator('tbody tr').first()
   await row.locator('.el-checkbox').click()
   const name = await row.locator('td').nth(column).innerText()

@@ -31,6 +31,9 @@ it('asks with markup, but without its scripts, and tells the answer', async () =
   const box = page.getByRole('dialog', { name: '' }).filter({ hasText: '温馨提示' })
   for (const [name, answer] of [['删除', 'confirm'], ['取消', 'cancel']]) {
     await button('提问').click()
+    await box.getByRole('button', { name }).hover()
+    await page.mouse.down({ clickCount: 2 })
+    await page.mouse.up({ clickCount: 2 })
     await page.mouse.click(20, 800)
     await box.getByLabel('不再提示').check()
     await box.getByRole('button', { name }).click()

@@ -4,6 +4,7 @@ import { h, watch } from 'vue'
 import { useRouter } from '@/ui/core/router/router'
 import { useUserStore } from '@/ui/core/stores/user'
 import HtmlContent from '../html/HtmlContent.vue'
+import { spareSecondClick } from './spareSecondClick'
 import './work-confirm.css'
 
 type Action = 'confirm' | 'cancel' | 'close'
@@ -32,10 +33,10 @@ export function WorkConfirm({ title, message, type = 'primary', iconColor, callb
     callback?.(action)
   }
 
+  spareSecondClick()
   void ElMessageBox({
     showCancelButton: true,
     distinguishCancelAndClose: true,
-    // The second of two quick clicks would answer what nobody has read.
     closeOnClickModal: false,
     closeOnHashChange: false,
     buttonSize: 'default',
