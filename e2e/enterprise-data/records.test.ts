@@ -81,6 +81,10 @@ it('never shows records of one kind among another', async () => {
   await release()
   await page.waitForTimeout(200)
   expect(await rows.allInnerTexts()).toEqual(honours)
+
+  const askedAgain = page.waitForRequest('**/ent_certificate_honor_mgr/do_certificate_query')
+  await tab('荣誉证书').click()
+  await askedAgain
 })
 
 it('saves nothing in the place of an empty answer, and keeps a date that stands alone', async () => {
