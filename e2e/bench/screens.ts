@@ -74,7 +74,7 @@ async function measure(client: Client, screen: Screen): Promise<string> {
     const reply = page.waitForResponse(`**${list}`)
     await addressToSee(page, address, ready)
     const { data } = await (await reply).json()
-    const rows = Array.from({ length: 50 }, (_, at) => ({ ...data.list[at % data.list.length], instId: at }))
+    const rows = Array.from({ length: 50 }, (_, at) => ({ ...data.list[at % data.list.length], instId: at, noticeId: at }))
     await answerNext(client, list, { data: { ...data, list: rows, total: 50 }, times: ROUNDS })
     await close()
   }

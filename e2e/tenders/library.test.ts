@@ -105,6 +105,60 @@ it('narrows the notices by each criterion, and by all of them together', async (
   expect(await cards.count()).toBe(20)
 })
 
+it('takes amounts and days of the user\'s own', async () => {
+  await open()
+  const budget = page.locator('.drop-filter', { has: button('项目金额') })
+  await button('项目金额').click()
+  await button('自定义金额').click()
+  const [least, most] = await budget.getByPlaceholder('请输入金额').all()
+  await least.pressSequentially('2万0')
+  await expect.poll(inForce).toEqual(['项目金额：20万~万'])
+  const cases = [[most, '5', '21'], [least, '300', '20'], [most, '0.5', '21'], [most, '', '']] as const
+  for (const [field, typed, corrected] of cases) {
+    await field.fill(typed)
+    await field.blur()
+    expect(await field.inputValue()).toBe(corrected)
+  }
+  await least.fill('')
+  expect(await budget.getByRole('button', { name: '全部' }).getAttribute('aria-pressed')).toBe('true')
+
+  await button('开标时间').click()
+  expect(await least.isVisible()).toBe(true)
+  await button('自定义时间').click()
+  await page.getByPlaceholder('开始日期').fill('2026-01-05')
+  await page.getByPlaceholder('结束日期').fill('2026-02-01')
+  expect(await search(() => page.keyboard.press('Enter'))).toMatchObject({ bidOpenTimeStart: '2026-01-05 00:00:00', bidOpenTimeEnd: '2026-02-01 23:59:59' })
+  expect(await inForce()).toEqual(['开标时间：2026-01-05~2026-02-01'])
+  await page.getByRole('heading', { name: '招标项目库' }).click()
+  expect(await page.locator('.drop-filter .panel').count()).toBe(0)
+})
+
+it('counts what was added from a card and from a page, and shows both as added', async () => {
+  await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
+  await open()
+  await settled()
+  const badge = async () => Number(await page.locator('.quick-workbench b').filter({ visible: true }).textContent())
+  await expect.poll(badge).toBeGreaterThan(0)
+  const before = await badge()
+  const free = cards.filter({ has: button('加入制标列表') })
+  const [one, other] = (await free.getByRole('heading').allTextContents()).slice(0, 2)
+  const add = async () => {
+    await button('加入制标列表').filter({ visible: true }).first().click()
+    await page.getByRole('dialog', { name: '请选择' }).getByRole('button', { name: '确定' }).click()
+    await page.getByRole('dialog', { name: '请选择' }).waitFor({ state: 'hidden' })
+  }
+  await add()
+  await expect.poll(badge).toBe(before + 1)
+  await page.getByRole('heading', { name: other, exact: true }).click()
+  await page.getByRole('heading', { name: other, exact: true, level: 1 }).waitFor()
+  await add()
+  await expect.poll(badge).toBe(before + 2)
+
+  await go(page, '/national-bid/index')
+  await search(() => button('搜索').click())
+  for (const name of [one, other]) await cards.filter({ hasText: name }).getByRole('button', { name: '已加入制标列表' }).waitFor()
+})
+
 it('keeps what the search of the moment doesn\'t use, and sends it no more', async () => {
   await open()
   await search(async () => {
