@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
@@ -86,21 +87,32 @@ it('stars the section on show, once it is really starred', async () => {
   await button('收藏').waitFor()
 })
 
-it('puts the section into the list of bids', async () => {
-  const { projSecId, projName } = free[2]
+it('takes one notice from its card and one from its page into the list of bids, which a new search knows', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
-  await open(projSecId)
-  await named(projName)
+  await go(page, '/national-bid/index')
+  await page.locator('.bid-card').first().waitFor()
+  const names = await page.locator('.bid-card', { has: button('加入制标列表') }).locator('h3').allTextContents()
+  const [one, other] = names.map(name => page.locator('.bid-card', { hasText: name }).first())
   const badge = page.getByRole('button', { name: '前往工作台' }).locator('b')
   const before = Number(await badge.textContent())
-  await button('加入制标列表').click()
-  await button('确定').click()
-  await button('已加入制标列表').waitFor()
-  await expect.poll(() => badge.textContent()).toBe(String(before + 1))
+  const add = async (place: Locator) => {
+    await place.getByRole('button', { name: '加入制标列表', exact: true }).click()
+    await button('确定').click()
+    await place.getByRole('button', { name: '已加入制标列表' }).waitFor()
+  }
+  await add(one)
+  await other.click()
+  await named(names[1])
+  await add(page.locator('header', { hasText: names[1] }).last())
+  await expect.poll(() => badge.textContent()).toBe(String(before + 2))
+
+  await go(page, '/national-bid/index')
+  await button('搜索').click()
+  for (const card of [one, other]) await card.getByRole('button', { name: '已加入制标列表' }).waitFor()
 })
 
 it('shows what there is when the rest fails', async () => {
-  const [, , , first, second] = free
+  const [, , first, second] = free
   await answerNext(client, DETAIL, { code: 1001 })
   await open(first.projSecId)
   await expect.poll(() => chosen.textContent()).toContain('招标公告')
