@@ -10,6 +10,7 @@ import { file } from '../support/uploads'
 const STEP = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build'
 const OPEN = `${STEP}/doc_split_onlyoffice_edit`
 const IMPORT = `${STEP}/doc_split_file_change`
+const DATA = `${STEP}/doc_data_get`
 const FILL = `${STEP}/do_all_split_doc_fill_by_tplt`
 const FINISH = `${STEP}/doc_build_finish`
 const INTERRUPT = `${STEP}/doc_build_finish_interrupt_apply`
@@ -109,6 +110,16 @@ it('locks the documents while they are filled, also when that outlasts its dialo
   const shown = page.locator('#EditBiddingDocumentsPage .editor')
   await go(page, address(second))
   await shown.waitFor()
+
+  const releaseData = await holdNext(client, DATA)
+  const answered = page.waitForResponse(`**${DATA}`)
+  await button('一键填充标书').click()
+  await button('编辑').click()
+  await button('保存').waitFor()
+  await releaseData()
+  await answered
+  await button('保存').click()
+
   const release = await holdNext(client, FILL)
   await button('一键填充标书').click()
   await button('开始填充').click()
