@@ -14,7 +14,7 @@ export function licenceOf(read: Partial<LicenceText>) {
   return withTerm({
     enterpriseCreditCode: read.creditCode, enterpriseRegisterCapital: read.registCapitalAmt, companyAddress: read.companyAddr,
     registrationDate: read.registDate, foundDate: read.establishDate, enterpriseBusinessScope: read.busiScope, businessEndType,
-    // A day that is none would pass as filled.
-    businessStartDate: isTerm ? busiTermStart : '', businessEndDate: isTerm ? busiTermEnd : '',
+    // A day that is none would pass as filled, and so would the far one, once the user says that there is an end.
+    businessStartDate: isTerm ? busiTermStart : '', businessEndDate: isTerm && !businessEndType ? busiTermEnd : '',
   }, 'businessStartDate', 'businessEndDate')
 }
