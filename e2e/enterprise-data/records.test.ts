@@ -25,6 +25,14 @@ it('reads the licence from its picture, and saves nothing in the place of what h
   await button('重试').click()
   await field('企业名称').waitFor()
 
+  await answerNext(client, `${INFORMATION}/ent_info_get`, { data: null })
+  await tab('营业执照').click()
+  await page.getByText('空空如也').waitFor()
+  await page.waitForTimeout(200)
+  expect(await page.locator('.el-form-item__error').count()).toBe(0)
+
+  await tab('开户信息').click()
+  await field('开户银行').waitFor()
   await tab('营业执照').click()
   await field('社会统一信用代码').waitFor()
   await button('编辑').click()
