@@ -29,7 +29,7 @@ interface Names<Field> {
 interface More {
   label: string
   wall: Component
-  /** What it finds are names: they are suggested while the user types, and the keywords are remembered. Tables say by themselves that they are empty. */
+  /** It says by itself that it is empty. Such a search suggests no names while the user types, and its button leaves no keyword in the history. */
   table?: true
 }
 

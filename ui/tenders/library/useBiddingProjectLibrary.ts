@@ -14,7 +14,7 @@ const useState = createGlobalState(() => {
   const bidType = ref<3 | 5 | 11>(3)
   const browsingMode = ref<'card-mode' | 'list-mode'>('card-mode')
   const loading = ref(false)
-  /** The last search was answered neither with a page nor with nothing. */
+  /** The last search has brought no answer, not even an empty one. */
   const failed = ref(false)
   const page = ref(firstPage())
   const tableData = shallowRef<object[]>([])
