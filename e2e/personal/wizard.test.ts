@@ -30,6 +30,9 @@ async function refuseTwice(path: `${typeof STARTING}/${'create' | 'update/inst/e
 }
 
 it('makes a project by hand for the chosen company, and keeps what is typed while the home is looked at', async () => {
+  // Of a project that can't be loaded nothing is left for the next one.
+  await go(page, `${WIZARD}?instId=1`)
+  await button('重试').waitFor()
   await go(page, '/person-workbench/home')
   await button('创建投标项目').click()
   await button('下一步').click()
@@ -68,6 +71,9 @@ it('makes a project by hand for the chosen company, and keeps what is typed whil
   expect(made).toMatchObject({ bidFlowFile: expect.anything(), ownerName: '云汀港务' })
   await page.waitForURL(`**/*#${WIZARD}?instId=${made.instId}`)
 
+  await folder('福建汀澜').click()
+  await page.getByPlaceholder('请输入内容').fill('厦门')
+  await button('搜索').click()
   await button('下一步').click()
   await toast('请选择企业资料')
   await folder('厦门屿和市政').click()
@@ -105,6 +111,10 @@ it('takes up a collected project, and lets no late answer move the next one', as
   await heading('选择投标企业资料')
   await folder('江西青岚').click()
   await button('下一步').click()
+  await heading('一键填充标书')
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.waitForTimeout(200)
   await heading('一键填充标书')
   await expect.poll(() => own().filter(({ projName }) => [first, second].includes(projName)).map(project => [project.projName, project.folder?.enterpriseAlias]).sort())
     .toEqual([[first, '福建汀澜建设集团有限公司'], [second, '江西青岚水利水电有限公司']].sort())

@@ -60,7 +60,7 @@ export const useCreate = createGlobalState(() => {
 
   /** For a new project. What has been typed into an open form stays there. */
   async function createProject(): Promise<void> {
-    const isTyping = creation.step === 0 && useTagsViewStore().views.some(view => view.path === WIZARD)
+    const isTyping = creation.step === 0 && creation.instId && useTagsViewStore().views.some(view => view.path === WIZARD)
     if (isTyping) await useRouter().push(WIZARD)
     else await startWizard()
   }
