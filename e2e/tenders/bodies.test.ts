@@ -53,11 +53,27 @@ it('keeps what was searched for under each tab of an enterprise, and for the nex
   expect(questions(REGISTRARS).slice(2)).toMatchObject([{ name: second.companyName, managerName: '陈', pageNum: 1 }])
 })
 
+it('asks for the works of one place, which stands in the form again after another tab', async () => {
+  await go(page, enterprise(first))
+  await tab('项目业绩').click()
+  const place = page.locator('.el-cascader input')
+  await place.click()
+  await page.locator('.el-cascader-node', { hasText: '江苏省' }).locator('.el-radio').click()
+  await page.keyboard.press('Escape')
+  await button('查询').click()
+  await expect.poll(() => questions(NOTICES).at(-1)).toMatchObject({ bidOpenAddrRegionCodeList: ['320000'], entId: String(first.entId), noticeTypeList: [11], pageNum: 1 })
+  expect(questions(NOTICES).at(-1)).not.toHaveProperty('projTypeList')
+  const asked = questions(NOTICES).length
+  await tab('信用分').click()
+  await tab('项目业绩').click()
+  await expect.poll(() => place.inputValue()).toBe('江苏省')
+  expect(questions(NOTICES)).toHaveLength(asked)
+})
+
 it('never shows one enterprise under the address of another', async () => {
   const release = [await holdNext(client, ENTERPRISE), await holdNext(client, QUALIFICATIONS)]
-  await go(page, enterprise(first))
+  await go(page, enterprise(second))
   await go(page, enterprise(third))
-  await answerNext(client, ENTERPRISE, { times: 0 })
   await expect.poll(() => questions(QUALIFICATIONS).length).toBe(2)
   for (const letGo of release) await letGo()
   await expect.poll(() => heading.textContent()).toBe(third.companyName)
