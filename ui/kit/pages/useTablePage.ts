@@ -31,6 +31,8 @@ interface Options<Question, Row, Data> {
   request: (question: Question) => Promise<ResponseEnvelope<Data & Listed<Row>>>
   /** What the list asks for besides page, sort and search, such as its tab. When that changes, it begins again at page 1. */
   also?: () => Partial<NoInfer<Question>>
+  /** The rows go at once where something else is asked for: what can be done with them depends on it. */
+  forgetful?: boolean
   /** Takes what an answer holds beside rows and totals. */
   onReply?: (data: NoInfer<Data>) => void
   /** Without pages the request carries no paging keys. */
@@ -47,7 +49,7 @@ export type TablePage<Row extends object> = ReturnType<typeof useTablePage<objec
  * Whoever changes its rows calls `load`, which asks for the same page once more.
  */
 export function useTablePage<Question extends object, Row extends object, Data>(
-  { request, also = () => ({}), onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE, state = startOfList(pageSize) }: Options<Question, Row, Data>,
+  { request, also = () => ({}), forgetful, onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE, state = startOfList(pageSize) }: Options<Question, Row, Data>,
 ) {
   const { page, criteria, sort } = toRefs(state)
   const tableData: Ref<Row[]> = ref([])
@@ -136,8 +138,10 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }
 
   watch(also, (now, before) => {
-    if (!before) void load()
-    else if (!isEqual(now, before)) void loadFirst()
+    if (!before) return void load()
+    if (isEqual(now, before)) return
+    if (forgetful) forget()
+    void loadFirst()
   }, { immediate: true })
 
   return reactive({

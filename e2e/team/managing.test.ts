@@ -1,0 +1,114 @@
+import { expect, it } from 'vitest'
+import type { ServicePath } from '@/contract/services'
+import { mainCompany } from '@/service/samples/people'
+import { answerNext } from '../support/answers'
+import { forFile, openBeside, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const MEMBERS = '/team/org/employee'
+
+const client = await forFile(openClient({ as: 'creator', path: MEMBERS }))
+const { page, server: { service } } = client
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const row = (name: string) => page.locator('.el-table__row', { hasText: name })
+const entry = (name: string | RegExp) => page.locator('.side-list .entry').filter({ hasText: name })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const member = (realName: string) => service.store.members.find(each => each.realName === realName && each.entId === mainCompany(service).entId)
+
+async function command(name: string, label: string) {
+  await row(name).first().getByText('更多操作').click()
+  await page.getByRole('menuitem', { name: label }).click()
+}
+
+/** Neither kind of refusal may pass for a success. */
+async function refuseTwice(path: ServicePath, act: () => Promise<void>) {
+  for (const code of [1001, 2001]) {
+    await answerNext(client, path, { code, message: `稍后再试（${code}）` })
+    await act()
+    await toast(`稍后再试（${code}）`)
+  }
+}
+
+it('moves a member, whom both departments then count', async () => {
+  await entry('财务部 (3)').waitFor()
+  await command('黄景行', '修改所属部门')
+  const dialog = page.getByRole('dialog', { name: '修改所属部门' })
+  await dialog.locator('li', { hasText: '资质管理部' }).locator('.el-checkbox').click()
+  await refuseTwice('/lh-comp/uws/ent_rbac/ent/user/mgr/edit', () => dialog.getByRole('button', { name: '确定' }).click())
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await toast('修改成功')
+  await entry('财务部 (2)').waitFor()
+  await entry('资质管理部 (1)').click()
+  await expect.poll(() => page.locator('.el-table__row').allTextContents()).toEqual([expect.stringContaining('黄景行')])
+  await entry('全部成员').click()
+})
+
+it('removes a member only when somebody has taken over what is left', async () => {
+  const leaving = member('吴清和')!
+  const led = () => service.store.bidGroups.filter(group => group.leaderUserId === leaving.userId)
+  expect(led()).not.toEqual([])
+  await command('吴清和', '移出团队')
+  const dialog = page.getByRole('dialog', { name: '移出团队' })
+  await dialog.getByRole('button', { name: '确定移出' }).click()
+  await toast('请选择接收方')
+  while (await dialog.getByRole('button', { name: '选择', exact: true }).count()) {
+    await dialog.getByRole('button', { name: '选择', exact: true }).first().click()
+    const picker = page.getByRole('dialog', { name: '选择人员' })
+    await picker.getByText('林若澄').first().click()
+    await picker.getByRole('button', { name: '确定' }).click()
+    await picker.waitFor({ state: 'hidden' })
+  }
+  await refuseTwice('/lh-comp/uws/ent_rbac/ent/user/mgr/delete', () => dialog.getByRole('button', { name: '确定移出' }).click())
+  await dialog.getByRole('button', { name: '确定移出' }).click()
+  await toast('移出成功')
+  await expect.poll(() => row('吴清和').locator('td', { hasText: /^吴清和$/ }).count()).toBe(0)
+  expect(led()).toEqual([])
+})
+
+it('offers what the roles allow: all to the creator, members alone to a super administrator, nothing to a member', async () => {
+  const expected = [['administrator', 1, true], ['bystander', 0, false]] as const
+  for (const [who, headButtons, hasCommands] of expected) {
+    const other = await openBeside(client, who)
+    await go(other, MEMBERS)
+    await other.locator('.el-table__row').first().waitFor()
+    expect(await other.getByRole('button', { name: '添加成员' }).count()).toBe(headButtons)
+    expect(await other.getByText('更多操作').count() > 0).toBe(hasCommands)
+    await other.context().close()
+  }
+  await go(page, '/team/roles-permissions/achieve')
+  await entry('创建者').waitFor()
+  expect(await button('添加成员').count()).toBe(0)
+  await entry('超级管理员').click()
+  await button('移除').first().waitFor()
+  await button('添加成员').waitFor()
+})
+
+it('shows the switch as it is stored, whatever was clicked', async () => {
+  await go(page, '/team/setting')
+  const review = page.getByRole('switch', { name: '加入审核' })
+  const before = await review.isChecked()
+  await refuseTwice('/lh-comp/uws/ent_rbac/ent/join/review', () => page.locator('.el-switch').click())
+  expect(await review.isChecked()).toBe(before)
+  await button('解散').click()
+  await page.getByText('无法解散', { exact: true }).waitFor()
+  await button('确定').click()
+})
+
+it('disbands the company with a code, and leaves none of its pages', async () => {
+  service.transaction(() => service.store.orgLinks.all().forEach(({ entJoinId }) => service.store.orgLinks.remove(entJoinId)))
+  service.settings.nextCodes.push('246810')
+  await go(page, '/team/setting')
+  await button('解散').click()
+  await button('获取短信验证码').click()
+  const seconds = page.getByText(/^\d+s$/)
+  await seconds.waitFor()
+  await button('取消').click()
+  await button('解散').click()
+  await seconds.waitFor()
+  await page.getByPlaceholder('请输入验证码').fill('24a6810')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await page.waitForURL(/#\/desktop\?type=dissolution/)
+  expect(await page.getByRole('tab').allTextContents()).toEqual(['首页'])
+  await page.getByText('个人版').waitFor()
+})
