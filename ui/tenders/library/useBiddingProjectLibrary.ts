@@ -4,6 +4,7 @@ import { dataOf } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import type { PageModel } from '@/ui/kit/pages/useTablePage'
 import { useLatest } from '@/ui/kit/useLatest'
+import type { BidKind, BrowsingMode } from '../results/BidResult.vue'
 import { searches, type Found, type Search, type SearchType } from './searches'
 
 const firstPage = (): PageModel => ({ pageNum: 1, pageSize: 20, total: 0 })
@@ -11,8 +12,8 @@ const firstPage = (): PageModel => ({ pageNum: 1, pageSize: 20, total: 0 })
 const useState = createGlobalState(() => {
   const activeTab = ref<SearchType>('bid')
   const searchContent = ref('')
-  const bidType = ref<3 | 5 | 11>(3)
-  const browsingMode = ref<'card-mode' | 'list-mode'>('card-mode')
+  const bidType = ref<BidKind>(3)
+  const browsingMode = ref<BrowsingMode>('card-mode')
   const loading = ref(false)
   /** The last search has brought no answer, not even an empty one. */
   const failed = ref(false)
