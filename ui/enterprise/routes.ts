@@ -1,10 +1,10 @@
-import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
+import { screen, type Routes } from '@/ui/core/router/entries'
 
 export const routes: Routes = {
   '/enterprise': [
-    screen('index', 'EnterpriseIndex', '企业中心', unbuilt),
-    screen('manage', 'EnterpriseManage', '企业管理', unbuilt),
-    screen('certification', 'EnterpriseCertification', '企业认证', unbuilt),
-    screen('notice', 'EnterpriseNotice', '企业公告', unbuilt),
+    screen('index', 'EnterpriseIndex', '企业中心', () => import('./centre/EnterpriseIndex.vue')),
+    screen('manage', 'EnterpriseManage', '企业管理', () => import('./manage/EnterpriseManage.vue')),
+    screen('certification', 'EnterpriseCertification', '企业认证', () => import('./certification/EnterpriseCertification.vue')),
+    screen('notice', 'EnterpriseNotice', '企业公告', () => import('./notices/EnterpriseNotice.vue')),
   ],
 }

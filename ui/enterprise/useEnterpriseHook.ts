@@ -35,7 +35,7 @@ export const useEnterpriseHook = createGlobalState(() => {
 
   /** Learns how far the certification is, or its supplement. */
   async function readState(): Promise<void> {
-    entInfo.value = dataOf(await draftDetail())
+    entInfo.value = dataOf(await draftDetail()) ?? {}
     const { auditStepStatus, isMainUser: main = false } = entInfo.value
     isMainUser.value = main
     const level = suppleType.value ? activeThirdStep : activeSecondStep
@@ -57,8 +57,13 @@ export const useEnterpriseHook = createGlobalState(() => {
     loading.value = false
   }
 
-  /** Goes to the papers, also to fill them in again. */
-  function certify(): void {
+  /** Goes to the papers once more, with what they said: saved without it, they would be wiped. */
+  async function certify(): Promise<void> {
+    loading.value = true
+    const stored = await draftDetail().then(dataOf).catch(() => undefined)
+    loading.value = false
+    if (!stored) return
+    entInfo.value = stored
     activeSecondStep.value = 0
     activeStep.value = 2
   }

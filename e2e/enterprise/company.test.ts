@@ -1,0 +1,59 @@
+import { expect, it } from 'vitest'
+import { decideCertification } from '@/service/companies/certification'
+import { sampleUser } from '@/service/samples/people'
+import { answerNext } from '../support/answers'
+import { forFile, openBeside, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const client = await forFile(openClient({ as: 'inTwoCompanies', path: '/enterprise/index' }))
+const { page, server: { service } } = client
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string, on = page) => on.locator('.el-message').filter({ hasText: text }).first().waitFor()
+
+it('works for the other company as soon as the service does, and closes the pages of the first', async () => {
+  const currentOf = () => sampleUser(service, 'inTwoCompanies').currentEntId
+  const first = currentOf()
+  await go(page, '/workbench/home')
+  await go(page, '/enterprise/index')
+  const other = page.locator('li', { has: page.getByRole('heading', { name: '云岭路桥' }) })
+  await other.getByRole('button', { name: '进入企业' }).click()
+  await page.getByText('检测到您上一次进入的企业是“鹿溪建工集团有限公司”').waitFor()
+  await answerNext(client, '/lh-comp/uws/ent_rbac/ent/default/user/role', { code: 1001, message: '角色读取失败' })
+  await button('我知道了').click()
+  await toast('角色读取失败')
+  expect(currentOf()).not.toBe(first)
+  expect(await page.getByRole('tab').allTextContents()).toEqual(['企业中心'])
+  await other.getByRole('button', { name: '进入企业' }).click()
+  await page.getByRole('heading', { name: '云岭路桥' }).waitFor()
+  await page.waitForURL(`**/*#/enterprise/manage?id=${currentOf()}`)
+  await button('企业认证').click()
+  await toast('权限不足，请联系企业管理员操作')
+})
+
+it('corrects a refused certification without typing it again', async () => {
+  const other = await openBeside(client, 'refused')
+  const { userId } = sampleUser(service, 'refused')
+  const stored = () => service.store.certifications.find(each => each.userId === userId)!
+  const before = stored().texts
+  await other.getByRole('button', { name: '创建/加入企业' }).click()
+  await other.getByRole('button', { name: '重新提交' }).click()
+  await other.getByTitle('删除').first().click({ force: true })
+  await other.getByRole('button', { name: '创建企业并认证' }).click()
+  await other.getByText('请上传营业执照').last().waitFor()
+  await other.locator('input[type=file]').first().setInputFiles('service/samples/files/pictures/licence.jpg')
+  await expect.poll(() => other.getByText('请上传营业执照', { exact: true }).count()).toBe(0)
+  for (const code of [1001, 2001, undefined]) {
+    if (code) await answerNext(client, '/lh-comp/uws/ent/auth/ent/auth/apply', { code, message: `稍后再试（${code}）` })
+    await other.getByRole('button', { name: '创建企业并认证' }).click()
+    await other.getByRole('button', { name: '确认提交' }).click()
+    await toast(code ? `稍后再试（${code}）` : '提交成功', other)
+  }
+  await other.getByText('正在等待审核通过').waitFor()
+  expect(stored()).toMatchObject({ auditStepStatus: 0, texts: before })
+
+  service.transaction(() => decideCertification(service, stored().certId, undefined))
+  await other.getByRole('button', { name: '刷新' }).last().click()
+  await other.getByRole('button', { name: '前往邀请成员' }).click()
+  await other.getByText('选择链接的有效期后再进行分享').waitFor()
+})

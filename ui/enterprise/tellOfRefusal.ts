@@ -1,0 +1,17 @@
+import type { Certification } from '@/contract/companies/certification'
+import { escapeMarkup } from '@/ui/core/utils/texts'
+import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
+
+/** Says why a certification was refused, if it was. */
+export function tellOfRefusal({ auditStepStatus, authFailReason = '' }: Partial<Certification>): void {
+  // What is answered besides 2 in the same sense is no state of its own here.
+  if (Number(auditStepStatus ?? 0) < 2) return
+  WorkConfirm({
+    title: '审核失败',
+    type: 'error',
+    iconColor: '#FF2608',
+    message: `非常抱歉，您的申请审核未通过。<br>${escapeMarkup(authFailReason)}`,
+    showCancelButton: false,
+    confirmButtonText: '我知道了',
+  })
+}
