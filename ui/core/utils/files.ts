@@ -7,9 +7,10 @@ import FilePpt from '../assets/files/ppt.svg'
 import FileTxt from '../assets/files/txt.svg'
 import FileXls from '../assets/files/xls.svg'
 import FileZip from '../assets/files/zip.svg'
+import type { IconName } from '../icons/drawings'
 import { ASSET_URL } from '../settings'
 
-const kinds = [
+const kinds: { suffixes: string[], icon: IconName, picture: string }[] = [
   { suffixes: ['xls', 'xlsx'], icon: 'file-xls', picture: FileXls },
   { suffixes: ['jpg', 'png', 'jpeg'], icon: 'file-jpg', picture: FileImg },
   { suffixes: ['txt'], icon: 'file-txt', picture: FileTxt },
@@ -32,7 +33,7 @@ export function getFileTypeImages(fileName: string | null | undefined): string {
 }
 
 /** The icon for files of this suffix. */
-export function svgSuffixName(suffix: string): string {
+export function svgSuffixName(suffix: string): IconName {
   return kindOf(suffix)?.icon ?? 'file-none'
 }
 

@@ -1,0 +1,34 @@
+import type { Component } from 'vue'
+import type { ResourceRoot } from '@/contract/platform/resources'
+import {
+  RESOURCE_CERT_TYPE, RESOURCE_INDUSTRY_TYPE, RESOURCE_KNOWLEDGE_TYPE, RESOURCE_LESSON_TYPE, RESOURCE_LIBRARY_TYPE, RESOURCE_REPORT_TYPE,
+} from '@/ui/core/constants/content'
+import type { IconName } from '@/ui/core/icons/drawings'
+import ResourceCurriculumCard from './cards/ResourceCurriculumCard.vue'
+import ResourceKnowledgeCard from './cards/ResourceKnowledgeCard.vue'
+import ResourceLibraryCard from './cards/ResourceLibraryCard.vue'
+import ResourceReportCard from './cards/ResourceReportCard.vue'
+
+export interface ResourceKind {
+  /** Its code, which is also its value as a tab. */
+  value: ResourceRoot
+  label: string
+  icon: IconName
+  /** Where all of them are listed. */
+  path: string
+  card: Component
+  cardProps?: object
+}
+
+/** The kinds of resources, in the order of their tabs. */
+export const resourceKinds: ResourceKind[] = [
+  { value: RESOURCE_LIBRARY_TYPE, label: '建筑文库', icon: 'title-architectural-library', path: '/resource/architectural-library/index', card: ResourceLibraryCard },
+  { value: RESOURCE_INDUSTRY_TYPE, label: '行业专题', icon: 'title-industry-topics', path: '/resource/industry-topics/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
+  { value: RESOURCE_KNOWLEDGE_TYPE, label: '知识课堂', icon: 'title-knowledge-classroom', path: '/resource/knowledge-classroom/index', card: ResourceKnowledgeCard },
+  { value: RESOURCE_LESSON_TYPE, label: '建筑课程', icon: 'title-architecture-courses', path: '/resource/architecture-courses/index', card: ResourceCurriculumCard },
+  { value: RESOURCE_CERT_TYPE, label: '职业考证', icon: 'title-career-certification', path: '/resource/career-certification/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
+  { value: RESOURCE_REPORT_TYPE, label: '行业报告', icon: 'title-industry-report', path: '/resource/industry-report/index', card: ResourceReportCard },
+]
+
+/** What is of no known kind looks like a report. */
+export const kindOf = (type: number): ResourceKind => resourceKinds.find(({ value }) => value === type) ?? resourceKinds.at(-1)!
