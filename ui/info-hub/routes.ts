@@ -2,9 +2,9 @@ import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
 
 export const routes: Routes = {
   '/headlines': [
-    screen('index', 'HeadlinesIndex', '建筑头条', unbuilt),
+    screen('index', 'HeadlinesIndex', '建筑头条', () => import('./headlines/HeadlinesIndex.vue')),
     screen('detail', 'HeadlinesDetail', '建筑头条', unbuilt, { record: 'id' }),
-    screen('search', 'HeadlinesSearch', '建筑头条', unbuilt),
+    screen('search', 'HeadlinesSearch', '建筑头条', () => import('./headlines/HeadlinesSearch.vue')),
   ],
   '/': [
     screen('/footprint', 'Footprint', '我的足迹', unbuilt, { icon: 'my-tracks' }),

@@ -2,7 +2,7 @@ import { useEventListener } from '@vueuse/core'
 import { computed, ref, type Ref } from 'vue'
 
 /** From here on the way back is long enough for a button. */
-const FAR = 500
+export const FAR = 500
 const STEP = 60
 
 /** Follows how far a block is scrolled. With `manual` it begins with `startListen`. */
