@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { answerNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
@@ -66,4 +66,19 @@ it('ends a project, archives another, and counts them where they have gone', asy
   }
   await go(page, '/person-workbench/archived')
   await expect.poll(names).toContain(archived)
+})
+
+it('waits with the files for their project, and loads both anew after a failure', async () => {
+  const path = '/lh-bidctr/uws/pe/inst/detail'
+  await answerNext(client, path, { code: 2001, message: '稍后再试' })
+  await go(page, '/person-workbench/archived')
+  await rows.last().getByRole('button', { name: '查看项目' }).click()
+  const retry = page.locator('aside').getByRole('button', { name: '重试' })
+  await retry.waitFor()
+  const release = await holdNext(client, path)
+  await retry.click()
+  await expect.poll(() => retry.count()).toBe(0)
+  await release()
+  await page.getByText('开始时间：').waitFor()
+  await page.locator('aside').getByText('招标文件', { exact: true }).waitFor()
 })
