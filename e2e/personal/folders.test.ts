@@ -30,6 +30,10 @@ it('names, pins and deletes folders, and claims nothing that was refused', async
   await toast('新增成功')
   await card('杭州听松').getByTitle('置顶').click()
   await card('杭州听松').getByTitle('取消置顶').waitFor()
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.waitForTimeout(200)
+  expect(await page.getByTitle('取消置顶').count()).toBe(2)
   expect(await cards.first().textContent()).toContain('杭州听松')
 
   await card('杭州听松').getByTitle('删除').click()
