@@ -3,7 +3,7 @@ import { screen, unbuilt, type Routes } from '@/ui/core/router/entries'
 export const routes: Routes = {
   '/headlines': [
     screen('index', 'HeadlinesIndex', '建筑头条', () => import('./headlines/HeadlinesIndex.vue')),
-    screen('detail', 'HeadlinesDetail', '建筑头条', unbuilt, { record: 'id' }),
+    screen('detail', 'HeadlinesDetail', '建筑头条', () => import('./records/HeadlinesDetail.vue'), { record: 'id' }),
     screen('search', 'HeadlinesSearch', '建筑头条', () => import('./headlines/HeadlinesSearch.vue')),
   ],
   '/': [

@@ -1,0 +1,82 @@
+import { expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const DETAIL = '/lh-comp/pws/news/search/do_official_news_info_detail'
+const STAR = '/lh-comp/uws/news/search/do_news_info_star_and_share'
+const CODE = '/lh-comp/admws/cmsctr/wxmini/code/do/wxmini/sumcode'
+
+const client = await forFile(openClient({ as: 'specialist' }))
+const { page, server: { service: { store } } } = client
+
+const newest = store.headlines.filter(({ typeId, takenDown }) => typeId === 6 && !takenDown)
+  .sort((one, other) => other.infoPublishTime.localeCompare(one.infoPublishTime))
+const [first, second, third] = newest
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const read = (title: string) => page.getByRole('heading', { name: title, exact: true, level: 1 }).waitFor()
+const tab = () => page.locator('header').getByRole('tab', { selected: true }).textContent()
+
+it('reads one headline after the other, each with its own text, tab and star', async () => {
+  await go(page, `/headlines/detail?id=${first.infoId}`)
+  await read(first.infoTitle)
+  expect(await button('下一篇').count()).toBe(0)
+  await button('收藏').click()
+  await toast('收藏成功')
+
+  const release = await holdNext(client, DETAIL)
+  await button('上一篇').click()
+  await expect.poll(tab).toBe('加载中')
+  expect(await page.getByText(first.infoTitle).count()).toBe(0)
+  await button('收藏').waitFor()
+  await release()
+  await read(second.infoTitle)
+  expect(await tab()).toContain(second.infoTitle)
+
+  await button('上一篇').click()
+  await read(third.infoTitle)
+  await button('下一篇').click()
+  await read(second.infoTitle)
+  await button('下一篇').click()
+  await read(first.infoTitle)
+  await button('已收藏').click()
+  await toast('取消收藏成功')
+})
+
+it('stars nothing that is refused, and nothing that is not there', async () => {
+  await go(page, `/headlines/detail?id=${third.infoId}`)
+  await read(third.infoTitle)
+  await answerNext(client, STAR, { data: { code: 1000, message: '收藏已满，请先清理' } })
+  await button('收藏').click()
+  await toast('收藏已满')
+  await button('收藏').waitFor()
+
+  const asked: string[] = []
+  page.on('request', request => asked.push(request.url()))
+  await answerNext(client, DETAIL, { code: 1001, message: '文章不存在' })
+  await go(page, `/headlines/detail?id=${second.infoId}`)
+  await toast('文章不存在')
+  await button('收藏').click()
+  await button('分享').click()
+  expect(asked.filter(url => url.endsWith(STAR) || url.endsWith(CODE))).toEqual([])
+})
+
+it('shows the code that was asked for, once, and asks again after a failure', async () => {
+  const asked: string[] = []
+  page.on('request', request => request.url().endsWith(CODE) && asked.push(request.postData()!))
+  await go(page, `/headlines/detail?id=${first.infoId}`)
+  await read(first.infoTitle)
+  const dialog = page.getByRole('dialog', { name: '扫码进入鹿禾小程序' })
+  const code = dialog.getByAltText('小程序码')
+  await answerNext(client, CODE, { code: 1001, message: '生成失败' })
+  for (const shown of [dialog.getByText('网络开小差'), code, code]) {
+    await button('分享').click()
+    await shown.waitFor()
+    await page.keyboard.press('Escape')
+    await dialog.waitFor({ state: 'hidden' })
+  }
+  expect(asked).toHaveLength(2)
+  expect(asked[1]).toContain(`pages/launch/index?page=/pages/news-detail/index&id=${first.infoId}`)
+})

@@ -1,0 +1,43 @@
+import { ref, shallowRef } from 'vue'
+import { useRoute } from 'vue-router'
+import type { ResponseEnvelope } from '@/contract/envelope'
+import { dataOf } from '@/ui/core/request/request'
+import { useSetTitle } from '@/ui/frame/useSetTitle'
+import { useLatest } from '@/ui/kit/useLatest'
+
+interface Reading<Data> {
+  /** The query key that names the record. */
+  key: string
+  request: (id: string) => Promise<ResponseEnvelope<Data>>
+  /** What its tab is called; without it the page names the tab. */
+  title?: (record: Data) => string
+}
+
+/** The record that its page was opened for: another one has another page. */
+export function useRecord<Data extends object>({ key, request, title }: Reading<Data>) {
+  const id = String(useRoute().query[key] ?? '')
+  const { setTitle } = useSetTitle()
+  const latest = useLatest()
+  const record = shallowRef<Data>()
+  const loading = ref(false)
+
+  async function load(): Promise<void> {
+    if (!id) return
+    const before = record.value
+    loading.value = true
+    try {
+      const reply = await latest(request(id))
+      if (!reply) return
+      loading.value = false
+      // Starred meanwhile, it is newer than the answer.
+      if (record.value !== before) return
+      record.value = dataOf(reply) ?? before
+      if (title && record.value) void setTitle(title(record.value))
+    } catch {
+      // The request layer has told the user.
+      loading.value = false
+    }
+  }
+
+  return { id, record, loading, load, setTitle }
+}
