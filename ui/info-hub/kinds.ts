@@ -13,7 +13,7 @@ export interface ResourceKind {
   /** Its code, which is also its value as a tab. */
   value: ResourceRoot
   label: string
-  icon: IconName
+  titleIcon: IconName
   /** Where all of them are listed. */
   path: string
   card: Component
@@ -22,12 +22,12 @@ export interface ResourceKind {
 
 /** The kinds of resources, in the order of their tabs. */
 export const resourceKinds: ResourceKind[] = [
-  { value: RESOURCE_LIBRARY_TYPE, label: '建筑文库', icon: 'title-architectural-library', path: '/resource/architectural-library/index', card: ResourceLibraryCard },
-  { value: RESOURCE_INDUSTRY_TYPE, label: '行业专题', icon: 'title-industry-topics', path: '/resource/industry-topics/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
-  { value: RESOURCE_KNOWLEDGE_TYPE, label: '知识课堂', icon: 'title-knowledge-classroom', path: '/resource/knowledge-classroom/index', card: ResourceKnowledgeCard },
-  { value: RESOURCE_LESSON_TYPE, label: '建筑课程', icon: 'title-architecture-courses', path: '/resource/architecture-courses/index', card: ResourceCurriculumCard },
-  { value: RESOURCE_CERT_TYPE, label: '职业考证', icon: 'title-career-certification', path: '/resource/career-certification/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
-  { value: RESOURCE_REPORT_TYPE, label: '行业报告', icon: 'title-industry-report', path: '/resource/industry-report/index', card: ResourceReportCard },
+  { value: RESOURCE_LIBRARY_TYPE, label: '建筑文库', titleIcon: 'title-architectural-library', path: '/resource/architectural-library/index', card: ResourceLibraryCard },
+  { value: RESOURCE_INDUSTRY_TYPE, label: '行业专题', titleIcon: 'title-industry-topics', path: '/resource/industry-topics/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
+  { value: RESOURCE_KNOWLEDGE_TYPE, label: '知识课堂', titleIcon: 'title-knowledge-classroom', path: '/resource/knowledge-classroom/index', card: ResourceKnowledgeCard },
+  { value: RESOURCE_LESSON_TYPE, label: '建筑课程', titleIcon: 'title-architecture-courses', path: '/resource/architecture-courses/index', card: ResourceCurriculumCard },
+  { value: RESOURCE_CERT_TYPE, label: '职业考证', titleIcon: 'title-career-certification', path: '/resource/career-certification/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
+  { value: RESOURCE_REPORT_TYPE, label: '行业报告', titleIcon: 'title-industry-report', path: '/resource/industry-report/index', card: ResourceReportCard },
 ]
 
 /** What is of no known kind looks like a report. */

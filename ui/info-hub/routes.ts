@@ -11,7 +11,7 @@ export const routes: Routes = {
     screen('/collection', 'Collection', '我的收藏', unbuilt, { icon: 'my-favorites' }),
   ],
   '/resource': [
-    screen('home/index', 'InformationDatabase', '资源库', unbuilt),
+    screen('home/index', 'InformationDatabase', '资源库', () => import('./library/home/InformationDatabase.vue')),
     screen('search/index', 'InfoHubSearch', '搜索结果', unbuilt),
     screen('export/index', 'InfoHubExport', '项目导出', unbuilt, { icon: 'project-export-tab' }),
     screen('export/history', 'InfoHubHistory', '下载历史', unbuilt, { icon: 'project-export-tab' }),

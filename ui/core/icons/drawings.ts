@@ -351,7 +351,7 @@ export const drawings = {
   'title-purchase-records': place('bill'),
   'title-resource-search': place('search-2'),
   'title-resource': place('book-shelf'),
-  'title-selected': 'bookmark-fill',
+  'title-selected': place('bookmark'),
   'title': 'bookmark-line',
   'to-be-decrypted-today': place('key-2'),
   'today-transaction-items': place('shake-hands'),
