@@ -112,12 +112,25 @@ it('reads a centre anew at each return, with its page, kind and name of notices,
   await expect.poll(() => questions(NOTICES)).toMatchObject([question])
   expect([questions('/detail/trade').length, questions(CENTRE).length]).toEqual([2, 1])
 
+  await page.locator('.bid-row').last().scrollIntoViewIfNeeded()
   await go(page, '/desktop')
   asked = []
   await go(page, centre(there))
   await expect.poll(() => heading.textContent()).toBe(there.centerName)
+  await expect.poll(async () => (await heading.boundingBox())!.y).toBeGreaterThan(68)
   expect(questions(NOTICES)).toMatchObject([{ ...question, pageNum: 1, tradeCenterCode: there.centerCode }])
   await answerNext(client, NOTICES, { times: 0 })
+})
+
+it('says that a centre has no notices only once that is known', async () => {
+  const release = await holdNext(client, NOTICES)
+  await answerNext(client, NOTICES, { hold: true, times: 2 })
+  for (const address of [centre(here), '/desktop', centre(here)]) await go(page, address)
+  await expect.poll(() => questions(NOTICES).length).toBe(2)
+  await page.waitForTimeout(300)
+  expect(await page.locator('.el-loading-mask').filter({ visible: true }).count()).toBe(1)
+  await release()
+  await page.getByText('暂无数据').waitFor()
 })
 
 it('follows a centre while its record is read anew, and only where the service agrees', async () => {

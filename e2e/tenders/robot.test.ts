@@ -121,3 +121,14 @@ it('binds an e-mail address that a code has proved', async () => {
   await inDialog('更改绑定').waitFor()
   expect(await dialog.getByRole('switch').last().isEnabled()).toBe(true)
 })
+
+it('bears a rule that has never been filled in', async () => {
+  await page.reload()
+  await answerNext(client, READ, { data: { companyQualifTypeList: null, projKeywordsList: null, pushTimeList: null, keywordNum: 5 }, times: 3 })
+  await button('立即配置').click()
+  await dialog.getByText('匹配企业资质（还可添加5个）').waitFor()
+  await page.keyboard.press('Escape')
+  await button('推送设置').click()
+  await time('6:00').click()
+  expect(await time('6:00').getAttribute('aria-checked')).toBe('true')
+})

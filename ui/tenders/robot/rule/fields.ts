@@ -35,7 +35,7 @@ async function centres() {
   return { data: groups.map(({ regionCode, regionName, items }) => ({ centerCode: regionCode, centerName: regionName, items })) }
 }
 
-const left = (most = 0, added: unknown[] = []) => `（还可添加${most - added.length}个）`
+const left = (most = 0, added?: unknown[] | null) => `（还可添加${most - (added?.length ?? 0)}个）`
 
 /** What the robot goes by. Its codes are not those of the notice search. */
 export const fields: FormField<RuleForm>[] = [
