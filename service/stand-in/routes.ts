@@ -1,9 +1,11 @@
 import type { FastifyInstance } from 'fastify'
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { Readable } from 'node:stream'
 import { invitationOf } from '../companies/team/joining'
 import { Refusal } from '../engine/answers'
 import { required } from '../engine/read'
+import { writePdf } from '../samples/pdf'
 import type { Service } from '../service'
 import type { NextAnswer, NextAnswers } from './answers'
 import { hands } from './hands'
@@ -58,11 +60,23 @@ export function standInRoutes(server: FastifyInstance, service: Service, answers
 export function webPages(server: FastifyInstance, service: Service) {
   page(server, '/luhe-coh5/', 'links.html')
   page(server, '/site/product/:name', 'site.html')
+  server.get('/site/sample.pdf', (_request, reply) => reply.type('application/pdf').send(writePdf('样例文件', ['用于试看。'])))
+  server.get('/site/large-file.zip', (_request, reply) => reply.type('application/zip').header('Content-Length', LARGE).send(zeros(LARGE)))
   server.get<{ Querystring: { code?: string } }>('/luhe-coh5/invitation', ({ query }) => {
     const invitation = invitationOf(service, query.code)
     return { enterpriseName: service.store.companies.get(invitation?.entId)?.enterpriseName ?? '' }
   })
   server.get('/test_web/usrctr/wxweb_login/wxweb_login_fedback.html', (_request, reply) => reply.type('text/html').send(''))
+}
+
+/** Large enough to be stopped on its way. */
+const LARGE = 500 * 1024 * 1024
+
+function zeros(size: number): Readable {
+  const piece = Buffer.alloc(64 * 1024)
+  return Readable.from((function* () {
+    for (let sent = 0; sent < size; sent += piece.length) yield piece
+  })())
 }
 
 function page(server: FastifyInstance, path: string, file: string, type = 'text/html') {

@@ -21,6 +21,11 @@ export const ASSET_URL = env.VITE_ASSET_URL ?? `${baseURL}/assets`
 /** The maker's web site. */
 export const SITE_URL = env.VITE_SITE_URL ?? `${baseURL}/site`
 
+/** What the developers' screens try things with: a PDF, a large file, and a tender notice (the ids of section and notice; without them any). */
+export const DEV_PDF_URL = env.VITE_DEV_PDF_URL ?? `${baseURL}/site/sample.pdf`
+export const DEV_FILE_URL = env.VITE_DEV_FILE_URL ?? `${baseURL}/site/large-file.zip`
+export const DEV_NOTICE = env.VITE_DEV_NOTICE ?? ''
+
 export const SERVICE_PHONE = env.VITE_SERVICE_PHONE ?? '400-800-1234'
 export const SERVICE_EMAIL = env.VITE_SERVICE_EMAIL ?? 'service@vuru.example'
 
