@@ -7,8 +7,8 @@ export const routes: Routes = {
     screen('search', 'HeadlinesSearch', '建筑头条', () => import('./headlines/HeadlinesSearch.vue')),
   ],
   '/': [
-    screen('/footprint', 'Footprint', '我的足迹', unbuilt, { icon: 'my-tracks' }),
-    screen('/collection', 'Collection', '我的收藏', unbuilt, { icon: 'my-favorites' }),
+    screen('/footprint', 'Footprint', '我的足迹', () => import('./collections/Footprint.vue'), { icon: 'my-tracks' }),
+    screen('/collection', 'Collection', '我的收藏', () => import('./collections/Collection.vue'), { icon: 'my-favorites' }),
   ],
   '/resource': [
     screen('home/index', 'InformationDatabase', '资源库', () => import('./library/home/InformationDatabase.vue')),
