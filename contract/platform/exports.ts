@@ -30,8 +30,8 @@ export interface ExportFile {
 export interface ExportFileQuery extends Paging {
   /** [""] and [] mean all provinces. */
   addrCode?: string[]
-  /** First day of a month. */
-  resDate?: Day
+  /** First day of a month. Empty or null: of any month. */
+  resDate?: Day | null
   resFileType?: ExportFileType | ''
 }
 

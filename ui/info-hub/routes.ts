@@ -13,8 +13,8 @@ export const routes: Routes = {
   '/resource': [
     screen('home/index', 'InformationDatabase', '资源库', () => import('./library/home/InformationDatabase.vue')),
     screen('search/index', 'InfoHubSearch', '搜索结果', unbuilt),
-    screen('export/index', 'InfoHubExport', '项目导出', unbuilt, { icon: 'project-export-tab' }),
-    screen('export/history', 'InfoHubHistory', '下载历史', unbuilt, { icon: 'project-export-tab' }),
+    screen('export/index', 'InfoHubExport', '项目导出', () => import('./export/InfoHubExport.vue'), { icon: 'project-export-tab' }),
+    screen('export/history', 'InfoHubHistory', '下载历史', () => import('./export/InfoHubHistory.vue'), { icon: 'project-export-tab' }),
     screen('export/detail', 'InfoHubExporDetail', '项目导出', unbuilt, { icon: 'project-export-tab', record: 'id' }),
     screen('architecture-courses/index', 'InfoHubARCHITECTURE_COURSES', '建筑课程', unbuilt),
     screen('architecture-courses/video', 'COURSE_DETAILS_VIDEO', '课程详情', unbuilt, { record: 'prodId' }),
@@ -26,6 +26,6 @@ export const routes: Routes = {
     screen('architectural-library/index', 'ARCHITECTURAL_LIBRARY', '建筑文库', unbuilt),
     screen('purchase-records/index', 'PURCHASE_RECORDS', '购买记录', unbuilt, { icon: 'purchase-records-tab' }),
     screen('resource-details/index', 'RESOURCE_DETAILS', '资源详情', unbuilt, { record: 'prodId' }),
-    screen('service-notice/index', 'SERVICE_NOTICE', '资源详情', unbuilt),
+    screen('service-notice/index', 'SERVICE_NOTICE', '资源详情', () => import('./export/ServiceNotice.vue')),
   ],
 }

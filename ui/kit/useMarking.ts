@@ -13,6 +13,13 @@ interface Marking<Key> {
   request: (id: Key, mark: 0 | 1) => Promise<ResponseEnvelope<unknown>>
 }
 
+/** An answer whose code says success may hold a refusal. */
+export function tellRefusal(data: unknown): boolean {
+  const { code, message } = (data ?? {}) as { code?: number, message?: string }
+  if (code === 1000) ElMessage.warning(message?.split('，')[0])
+  return code === 1000
+}
+
 /** Stars a record ("收藏") or follows it ("关注"), and takes that back with the next click. */
 export function useMarking<Key extends Id>(word: '收藏' | '关注', { id, marked, request }: Marking<Key>) {
   const busy = ref(false)
@@ -29,10 +36,8 @@ export function useMarking<Key extends Id>(word: '收藏' | '关注', { id, mark
     const reply = await request(record, was ? 0 : 1).catch(() => undefined)
     busy.value = false
     if (!reply || !succeeded(reply) || id() !== record) return
-    const result = reply.data as { code?: number, message?: string } | null | undefined
     // Whether a star was set stands inside the data alone.
-    if (word === '收藏' && !result) return
-    if (result?.code === 1000) return void ElMessage.warning(result.message?.split('，')[0])
+    if (word === '收藏' && !reply.data || tellRefusal(reply.data)) return
     marked.value = !was
     ElMessage.success(done)
   }
