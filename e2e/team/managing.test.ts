@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest'
 import type { ServicePath } from '@/contract/services'
 import { mainCompany } from '@/service/samples/people'
-import { answerNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const MEMBERS = '/team/org/employee'
 
-const client = await forFile(openClient({ as: 'creator', path: MEMBERS }))
+const client = await forFile(openClient({ as: 'creator', path: MEMBERS, settings: { codesBeforeCaptcha: 0 } }))
 const { page, server: { service } } = client
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -42,6 +42,22 @@ it('moves a member, whom both departments then count', async () => {
   await entry('资质管理部 (1)').click()
   await expect.poll(() => page.locator('.el-table__row').allTextContents()).toEqual([expect.stringContaining('黄景行')])
   await entry('全部成员').click()
+})
+
+it('keeps the next member\'s dialog, whatever becomes of the one before', async () => {
+  const dialog = page.getByRole('dialog', { name: '修改所属部门' })
+  const choose = (department: string) => dialog.locator('li', { hasText: department }).locator('.el-checkbox').click()
+  const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/user/mgr/edit')
+  await command('沈怀瑾', '修改所属部门')
+  await choose('资质管理部')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await command('韩予安', '修改所属部门')
+  await choose('财务部')
+  await release()
+  await entry('资质管理部 (2)').waitFor()
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await entry('财务部 (3)').waitFor()
 })
 
 it('removes a member only when somebody has taken over what is left', async () => {
@@ -84,8 +100,22 @@ it('offers what the roles allow: all to the creator, members alone to a super ad
   await button('添加成员').waitFor()
 })
 
-it('shows the switch as it is stored, whatever was clicked', async () => {
+it('finds no fault with a department that is only looked at', async () => {
+  await go(page, '/team/org/dept')
+  await row('造价部').getByText('查看详情').click()
+  const dialog = page.getByRole('dialog', { name: '查看详情' })
+  await dialog.getByPlaceholder('请输入部门名称').focus()
+  await dialog.getByPlaceholder('请输入排序').focus()
+  await page.waitForTimeout(300)
+  expect(await dialog.getByText('该部门已存在').count()).toBe(0)
+  await dialog.getByRole('button', { name: '确定' }).click()
+})
+
+it('shows picture and switch as they are stored, whatever was chosen', async () => {
   await go(page, '/team/setting')
+  const file = { name: '头像.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
+  await refuseTwice('/lh-comp/uws/ent_rbac/ent/update', () => page.locator('.company-avatar input').setInputFiles(file))
+  await expect.poll(() => page.locator('.company-avatar img').count()).toBe(0)
   const review = page.getByRole('switch', { name: '加入审核' })
   const before = await review.isChecked()
   await refuseTwice('/lh-comp/uws/ent_rbac/ent/join/review', () => page.locator('.el-switch').click())
@@ -95,12 +125,27 @@ it('shows the switch as it is stored, whatever was clicked', async () => {
   await button('确定').click()
 })
 
-it('disbands the company with a code, and leaves none of its pages', async () => {
-  service.transaction(() => service.store.orgLinks.all().forEach(({ entJoinId }) => service.store.orgLinks.remove(entJoinId)))
+it('ends the association with the partner, then the company, and leaves none of its pages', async () => {
+  await go(page, '/team/organization')
+  await page.getByRole('tab', { name: '申请解除关联的组织' }).click()
+  await answerNext(client, '/lh-comp/uws/ent_rbac/join/apply/list', { code: 1001 })
+  await row('云岭路桥').waitFor()
+  await page.getByText('本组织发起的').click()
+  await button('重试').waitFor()
+  await page.getByText('对方发起的').click()
+  await button('同意解除').click()
+  await button('同意').click()
+  await toast('解除成功')
+
   service.settings.nextCodes.push('246810')
   await go(page, '/team/setting')
   await button('解散').click()
   await button('获取短信验证码').click()
+  const captcha = page.getByRole('dialog', { name: '请输入图形验证码' })
+  await captcha.locator('img').waitFor()
+  await captcha.getByPlaceholder('请输入验证码').fill(service.store.captchas.all().at(-1)!.text)
+  await captcha.getByRole('button', { name: '确定' }).click()
+  await captcha.waitFor({ state: 'hidden' })
   const seconds = page.getByText(/^\d+s$/)
   await seconds.waitFor()
   await button('取消').click()

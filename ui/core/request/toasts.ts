@@ -10,6 +10,7 @@ export function showMessage(defaultType: ToastType) {
   return function getMessage(message: string, type: ToastType = defaultType): void {
     if (performance.now() < free) return
     free = performance.now() + PAUSE
-    ElMessage({ message, type, showClose: true, duration: PAUSE })
+    // Closed before its time, it makes room for the next.
+    ElMessage({ message, type, showClose: true, duration: PAUSE, onClose: () => { free = -Infinity } })
   }
 }

@@ -1,5 +1,5 @@
 import type { MemberRow } from '@/contract/companies/members'
-import { checkEnterpriseRole } from '@/ui/core/utils/roles'
+import { useUserStore } from '@/ui/core/stores/user'
 
 export type Command = 'updateDept' | 'editInfo' | 'removeTeam'
 
@@ -7,10 +7,14 @@ export const labels: Record<Command, string> = { updateDept: '修改所属部门
 
 const all: Command[] = ['updateDept', 'editInfo', 'removeTeam']
 
-/** What the viewer can do with a member. The creator stays, and super administrators leave one another alone. */
+/** By the viewer's role, then by the member's. The creator stays, and super administrators leave one another alone. */
+const rights: Record<string, { [role: string]: Command[], others: Command[] }> = {
+  '0': { '0': ['updateDept', 'editInfo'], 'others': all },
+  'root': { '1000': all, 'others': [] },
+}
+
+/** What the viewer can do with a member. */
 export function getExtraFields({ roleList }: MemberRow): Command[] {
-  const role = roleList[0]?.roleCode
-  if (checkEnterpriseRole(['0'])) return role === '0' ? all.slice(0, 2) : all
-  if (checkEnterpriseRole(['root'])) return role === '1000' ? all : []
-  return all
+  const offered = rights[useUserStore().roleCode]
+  return offered ? offered[roleList?.[0]?.roleCode ?? ''] ?? offered.others : all
 }

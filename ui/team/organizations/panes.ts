@@ -32,7 +32,9 @@ export interface OrgPane {
 }
 
 const all = { value: null, label: '全部' }
-const nickName: SearchField = { prop: 'nickName', label: '组织名称' }
+/** The service is told of a field that nobody has touched, too. */
+const status = (label: string, options?: { value: number | null, label: string }[]): SearchField => ({ type: options && 'select', prop: 'status', label, options, default: '' })
+const nickName: SearchField = { prop: 'nickName', label: '组织名称', default: '' }
 const states = [all, { value: 1, label: '待审批' }, { value: 2, label: '已同意' }, { value: 3, label: '已拒绝' }]
 
 /** The service lists requests below `list`, associations bare. */
@@ -62,7 +64,7 @@ export const panes: OrgPane[] = [
     key: 'joined',
     label: '已关联的组织',
     hint: '关联组织帮助不同组织之间高效、安全的跨组织协作。',
-    search: [{ type: 'select', prop: 'status', label: '关联方式', options: [all, { value: 1, label: '本组织发起' }, { value: 2, label: '对方组织发起' }] }, nickName],
+    search: [status('关联方式', [all, { value: 1, label: '本组织发起' }, { value: 2, label: '对方组织发起' }]), nickName],
     columns: [
       { prop: 'entName', label: '组织名称' },
       { prop: 'dept', label: '我方共享给对方的部门或成员' },
@@ -84,7 +86,7 @@ export const panes: OrgPane[] = [
     key: 'joining',
     label: '申请关联的组织',
     initiators: [{ value: 2, label: '对方发起的' }, { value: 1, label: '本组织发起的' }],
-    search: [{ type: 'select', prop: 'status', label: '审批状态', options: states }, nickName],
+    search: [status('审批状态', states), nickName],
     columns: requestColumns,
     request: requests(1),
     actions: decisions('关联', '同意后将与对方组织建立关联，两个组织内的成员可以跨组织协作。', '关联成功'),
@@ -93,7 +95,7 @@ export const panes: OrgPane[] = [
     key: 'leaving',
     label: '申请解除关联的组织',
     initiators: [{ value: 0, label: '对方发起的' }, { value: 1, label: '本组织发起的' }],
-    search: [{ prop: 'status', label: '审批状态' }, nickName],
+    search: [status('审批状态'), nickName],
     columns: requestColumns,
     request: requests(2),
     actions: decisions('解除', '解除关联后，两个组织内的成员将无法再进行跨组织协作。', '解除成功'),
