@@ -131,6 +131,16 @@ it('takes amounts and days of the user\'s own', async () => {
   expect(await inForce()).toEqual(['开标时间：2026-01-05~2026-02-01'])
   await page.getByRole('heading', { name: '招标项目库' }).click()
   expect(await page.locator('.drop-filter .panel').count()).toBe(0)
+
+  // The second of two quick clicks opens no notice below the list.
+  const choose = async () => {
+    await button('项目金额').click()
+    await budget.getByRole('button', { name: '5000万以上' }).dblclick()
+  }
+  await search(() => page.locator('.select-criteria li button').click())
+  await search(choose)
+  await choose()
+  await search(() => page.locator('.select-criteria li button').click())
 })
 
 it('counts what was added from a card and from a page, and shows both as added', async () => {
@@ -264,4 +274,8 @@ it('suggests names and remembers keywords, for each search its own', async () =>
   await expect.poll(remembered).toEqual(['污水处理'])
   await search(() => tab('找公告').click())
   await expect.poll(remembered).toEqual(['道路'])
+
+  await answerNext(client, NOTICES, { data: { list: [{ noticeId: 1 }, { noticeId: 2, projName: '桥梁' }], total: 2 } })
+  await box.fill('桥')
+  await expect.poll(() => rows.allTextContents()).toEqual(['桥梁'])
 })
