@@ -18,17 +18,23 @@ export function useSuggestions() {
     if (table || !word) return
     // The request layer tells of a failure, and the old suggestions stay.
     const data = await latest(request({ projName: word, companyName: word, centerName: word }).then(dataOf).catch(() => undefined))
+    if (!data) return
     // A section has a row for each of its notices.
-    if (data) suggestions.value = uniq(data.list?.map(row => String(get(row, keyword)))).map(word => ({ word }))
+    const names = uniq(data.list?.map(row => String(get(row, keyword) ?? '')))
+    suggestions.value = names.filter(Boolean).map(word => ({ word }))
   }
   const { run } = useDebounce(suggest, 300, {})
   onScopeDispose(run.cancel)
 
-  watch([searchContent, activeTab], ([, type], [, before]) => {
-    // Suggestions on their way were meant for other words.
-    void latest(Promise.resolve())
-    if (type !== before) suggestions.value = []
+  // Suggestions on their way were meant for other words.
+  const dropLate = () => void latest(Promise.resolve())
+  watch(searchContent, () => {
+    dropLate()
     run()
+  })
+  watch(activeTab, () => {
+    dropLate()
+    suggestions.value = []
   })
 
   return suggestions
