@@ -9,7 +9,7 @@ const swallow = (event: KeyboardEvent) => {
 }
 
 /**
- * Covers the whole window while user or edition change: what lies under it hears neither pointer nor keyboard. It
+ * Covers the whole window, as while user or edition change: what lies under it hears neither pointer nor keyboard. It
  * shows only when the wait is long. Returns what lifts it.
  */
 export function veil(text?: string): () => void {

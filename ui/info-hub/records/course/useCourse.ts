@@ -1,0 +1,33 @@
+import { ref } from 'vue'
+import type { Id } from '@/contract/envelope'
+import type { ProductResource, ResourceProduct } from '@/contract/platform/resources'
+import { getResourceFileUrl, getResourceInfo } from '@/ui/core/api/info-hub/library'
+import { useAnswer } from '@/ui/kit/useAnswer'
+import { useRecord } from '../useRecord'
+import { useProductStar } from '../useStar'
+
+/** A course and the lesson on display, at first the first one. */
+export function useCourse(title?: (course: ResourceProduct) => string) {
+  const { record: course, loading, load, setTitle } = useRecord({ key: 'prodId', request: getResourceInfo, title })
+  const lesson = useAnswer(getResourceFileUrl)
+  /** Marked in the list at once; its text or film comes with the answer. */
+  const chosen = ref<Id>()
+
+  async function choose({ resId, resPopularity }: ProductResource) {
+    chosen.value = resId
+    const before = course.value
+    if (!await lesson.load(resId) || !lesson.data) return
+    // This visit isn't counted in the list beside it either.
+    lesson.data = { ...lesson.data, resPopularity }
+    const { ifStar } = lesson.data.mdrsProdVo ?? {}
+    // A star set meanwhile is newer than the answer.
+    if (before && course.value === before && ifStar !== undefined) course.value = { ...before, ifStar }
+  }
+
+  void load().then(() => {
+    const first = course.value?.resList?.[0]
+    return first && choose(first)
+  })
+
+  return { course, loading, lesson, chosen, choose, setTitle, star: useProductStar(course) }
+}

@@ -1,0 +1,11 @@
+import type { Id } from '@/contract/envelope'
+import { getResourceFileUrl } from '@/ui/core/api/info-hub/library'
+import { dataOf } from '@/ui/core/request/request'
+import { useDownload } from '@/ui/core/stores/download'
+
+/** Hands a file of the resource library to the host. */
+export async function downloadResource(resId: Id): Promise<void> {
+  // The request layer tells of a failure.
+  const file = await getResourceFileUrl(resId).then(dataOf).catch(() => undefined)
+  if (file?.url) await useDownload().createDownloadTask(file.url)
+}
