@@ -1,11 +1,11 @@
 import type { Id } from '@/contract/envelope'
 import { getResourceFileUrl } from '@/ui/core/api/info-hub/library'
 import { dataOf } from '@/ui/core/request/request'
-import { useDownload } from '@/ui/core/stores/download'
+import { handleDownload } from '@/ui/core/utils/handleDownload'
 
-/** Hands a file of the resource library to the host. */
+/** Takes along a file of the resource library. */
 export async function downloadResource(resId: Id): Promise<void> {
   // The request layer tells of a failure.
   const file = await getResourceFileUrl(resId).then(dataOf).catch(() => undefined)
-  if (file?.url) await useDownload().createDownloadTask(file.url)
+  if (file?.url) handleDownload(file.url)
 }
