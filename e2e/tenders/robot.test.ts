@@ -44,12 +44,12 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   await inDialog('重试').click()
   await dialog.getByPlaceholder('请输入方案名称').fill('道路')
   const keyword = dialog.getByPlaceholder('请输入关键词')
-  for (const word of ['道路', '道路', '河道']) {
+  for (const word of ['河道', '道路', '道路']) {
     await keyword.fill(word)
     await inDialog('添加').last().click()
   }
   await toast('关键词重复')
-  await inDialog('删除河道').click()
+  await inDialog('删除河道').dblclick()
   for (const name of ['标题', '精确', '招标公告']) await inDialog(name).click()
   await refuseTwice(SAVE, '保存', () => dialog.getByPlaceholder('请输入方案名称').inputValue())
   await inDialog('保存').click()
@@ -87,7 +87,7 @@ it('shows the next user the robot of that account', async () => {
   await page.getByText('空闲状态').waitFor()
   expect(await button('暂停收标').count()).toBe(0)
   await release()
-  await button('暂停收标').click()
+  await button('暂停收标').dblclick({ delay: 200 })
   await button('开始收标').waitFor()
   expect(storedRule('creator')).toEqual({ ...before, ifStop: 1 })
 })
