@@ -103,6 +103,8 @@ it('takes up a collected project, and lets no late answer move the next one', as
   await refuseTwice(`${STARTING}/update/inst/ent`)
   const release = await holdNext(client, `${STARTING}/update/inst/ent`)
   await button('下一步').click()
+  await folder('厦门屿和').press('Enter')
+  expect(await page.locator('.ent-card.active').textContent()).toContain('福建汀澜')
   await go(page, '/person-workbench/collected')
   await button('开始制标').nth(1).click()
   await folder('江西青岚').waitFor()
