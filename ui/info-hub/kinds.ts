@@ -16,17 +16,19 @@ export interface ResourceKind {
   titleIcon: IconName
   /** Where all of them are listed. */
   path: string
+  /** How that page offers its categories. */
+  categories?: 'tabs' | 'tree'
   card: Component
   cardProps?: object
 }
 
 /** The kinds of resources, in the order of their tabs. */
 export const resourceKinds: ResourceKind[] = [
-  { value: RESOURCE_LIBRARY_TYPE, label: '建筑文库', titleIcon: 'title-architectural-library', path: '/resource/architectural-library/index', card: ResourceLibraryCard },
+  { value: RESOURCE_LIBRARY_TYPE, label: '建筑文库', titleIcon: 'title-architectural-library', path: '/resource/architectural-library/index', categories: 'tree', card: ResourceLibraryCard },
   { value: RESOURCE_INDUSTRY_TYPE, label: '行业专题', titleIcon: 'title-industry-topics', path: '/resource/industry-topics/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
-  { value: RESOURCE_KNOWLEDGE_TYPE, label: '知识课堂', titleIcon: 'title-knowledge-classroom', path: '/resource/knowledge-classroom/index', card: ResourceKnowledgeCard },
-  { value: RESOURCE_LESSON_TYPE, label: '建筑课程', titleIcon: 'title-architecture-courses', path: '/resource/architecture-courses/index', card: ResourceCurriculumCard },
-  { value: RESOURCE_CERT_TYPE, label: '职业考证', titleIcon: 'title-career-certification', path: '/resource/career-certification/index', card: ResourceLibraryCard, cardProps: { showTag: false } },
+  { value: RESOURCE_KNOWLEDGE_TYPE, label: '知识课堂', titleIcon: 'title-knowledge-classroom', path: '/resource/knowledge-classroom/index', categories: 'tabs', card: ResourceKnowledgeCard },
+  { value: RESOURCE_LESSON_TYPE, label: '建筑课程', titleIcon: 'title-architecture-courses', path: '/resource/architecture-courses/index', categories: 'tabs', card: ResourceCurriculumCard },
+  { value: RESOURCE_CERT_TYPE, label: '职业考证', titleIcon: 'title-career-certification', path: '/resource/career-certification/index', categories: 'tabs', card: ResourceLibraryCard, cardProps: { showTag: false } },
   { value: RESOURCE_REPORT_TYPE, label: '行业报告', titleIcon: 'title-industry-report', path: '/resource/industry-report/index', card: ResourceReportCard },
 ]
 

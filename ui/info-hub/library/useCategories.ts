@@ -5,18 +5,26 @@ import { getLibraryTabList } from '@/ui/core/api/info-hub/library'
 import { RESOURCE_CERT_TYPE } from '@/ui/core/constants/content'
 import { useAnswer } from '@/ui/kit/useAnswer'
 
-/** The categories of a kind as tabs. The first one is chosen at once, also where it is the kind itself, which has no tab. */
-export function useCategories(type: ResourceRoot) {
+/** The categories of a kind, for `ShapedTabs` or as a tree for `ShapedTrees`, and the one that is chosen. */
+export function useCategories(type: ResourceRoot, shape: 'tabs' | 'tree' = 'tabs') {
   const answer = useAnswer(getLibraryTabList)
+  const list = computed(() => answer.data?.list ?? [])
   const category = ref<Id>()
 
-  const tabs = computed(() => (answer.data?.list ?? [])
+  const tabs = computed(() => list.value
     .filter(({ typeId, nodeLevel }) => type === RESOURCE_CERT_TYPE ? Number(typeId) !== type : nodeLevel !== 0)
     .map(({ typeId, typeName }) => ({ value: typeId, label: typeName })))
 
-  async function load() {
-    if (await answer.load({ typeId: type, pageSize: 999 })) category.value = answer.data?.list?.[0]?.typeId
+  async function load(): Promise<void> {
+    const arrived = await answer.load({ typeId: type, pageSize: 999, ...shape === 'tree' && { structureType: shape } })
+    // Often the kind itself, which has no tab. A tree chooses by itself.
+    if (arrived && shape === 'tabs') category.value = list.value[0]?.typeId
   }
 
-  return { answer, tabs, category, load }
+  return {
+    category, tabs, load,
+    root: computed(() => list.value[0]),
+    loading: computed(() => answer.loading),
+    failed: computed(() => !answer.loading && !answer.data),
+  }
 }

@@ -1,0 +1,164 @@
+import { expect, it } from 'vitest'
+import type { ServicePath } from '@/contract/services'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const LIST = '/lh-comp/uws/mdrs/prod/list'
+const TYPES = '/lh-comp/uws/mdrs/type/list'
+const ORDERS = '/lh-comp/uws/mdrs/prod/order/list'
+const FILE = '/lh-comp/uws/mdrs/prod/resource/detail'
+
+const client = await forFile(openClient({ as: 'bystander' }))
+const { page } = client
+
+const shown = page.locator('.lh-scroll-page').filter({ visible: true })
+const button = (name: string) => shown.getByRole('button', { name, exact: true })
+const tab = (name: string) => shown.getByRole('tab', { name, exact: true })
+const cards = shown.locator('.product-card')
+const names = () => cards.locator('h3').allTextContents()
+const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const box = shown.getByRole('textbox')
+const openTab = (name: string) => page.locator('header').getByRole('tab', { name }).click()
+const query = () => Object.fromEntries(new URLSearchParams(page.url().split('?')[1]))
+
+/** What a path is asked from now on. */
+function watchFor(path: ServicePath) {
+  const asked: { pageNum: number, data: Record<string, unknown> }[] = []
+  page.on('request', request => request.url().endsWith(path) && asked.push(request.postDataJSON()))
+  return asked
+}
+
+const products = (count: number, from = 0, more: object = {}) => Array.from({ length: count }, (_, at) => ({ prodId: from + at + 1, prodName: `资料${from + at + 1}`, priceType: 1, ...more }))
+
+it('finds a document by a word, and shows the search again as it was left', async () => {
+  await go(page, '/resource/home/index')
+  await box.pressSequentially('施工')
+  await shown.getByRole('listitem').filter({ hasText: '高层住宅施工组织设计' }).click()
+  await shown.getByText(/共搜索到\s*1\s*个内容/).waitFor()
+  expect(query()).toEqual({ keyWord: '高层住宅施工组织设计', type: '2000' })
+
+  await box.fill('方案 &#%?')
+  await box.press('Enter')
+  await shown.getByText('暂无搜索结果').waitFor()
+  await box.fill('')
+  await tab('行业专题').click()
+  await cards.first().waitFor()
+  expect(query()).toEqual({ keyWord: '', type: '5000' })
+  await tab('建筑文库').click()
+  await shown.getByText(/共搜索到\s*44\s*个内容/).waitFor()
+  for (const count of [20, 40]) await expect.poll(async () => {
+    await cards.last().scrollIntoViewIfNeeded()
+    await page.mouse.move(800, 600)
+    await page.mouse.wheel(0, 2000)
+    return cards.count()
+  }).toBeGreaterThan(count)
+
+  const asked = watchFor(LIST)
+  await box.fill('没有搜索的词')
+  await cards.nth(39).scrollIntoViewIfNeeded()
+  const place = await shown.evaluate(element => element.scrollTop)
+  await openTab('资源库')
+  await page.waitForURL(/home/)
+  await openTab('搜索结果')
+  await cards.first().waitFor()
+  expect(await box.inputValue()).toBe('没有搜索的词')
+  expect(await shown.evaluate(element => element.scrollTop)).toBe(place)
+  expect(asked).toEqual([])
+
+  await go(page, '/resource/home/index')
+  await box.fill('')
+  await shown.getByRole('listitem').filter({ hasText: '高层住宅施工组织设计' }).click()
+  await shown.getByText(/共搜索到\s*1\s*个内容/).waitFor()
+  expect(asked.map(({ data }) => data.prodName)).toEqual(['高层住宅施工组织设计'])
+})
+
+it('moves the carousel on to the next page, also after a failure, and asks once for several choices', async () => {
+  await go(page, '/resource/home/index')
+  const carousel = shown.locator('.architectural-library')
+  const slides = carousel.locator('.product-card')
+  await slides.first().waitFor()
+  const asked = watchFor(LIST)
+  const next = () => button('下一个').click()
+  await answerNext(client, LIST, { data: { list: products(20), total: 45 } })
+  await carousel.getByRole('tab', { name: '合同与表格' }).click()
+  await expect.poll(() => slides.first().textContent()).toContain('资料1')
+  expect(await button('上一个').isDisabled()).toBe(true)
+  for (let click = 0; click < 10; click++) await next()
+  expect(asked).toHaveLength(1)
+  await answerNext(client, LIST, { code: 1001, message: '稍后再试' })
+  await next()
+  await toast('稍后再试')
+  expect(await slides.count()).toBe(20)
+  await answerNext(client, LIST, { data: { list: products(20, 20), total: 45 } })
+  await next()
+  await expect.poll(() => slides.count()).toBe(40)
+  expect(asked.map(({ pageNum }) => pageNum)).toEqual([1, 2, 2])
+
+  await carousel.getByRole('button', { name: /^施工方案/ }).click()
+  await carousel.getByRole('button', { name: '市政工程' }).click()
+  await carousel.getByRole('button', { name: '施工方案-市政工程' }).click()
+  await carousel.getByRole('button', { name: '安全专项' }).click()
+  await slides.filter({ hasText: '安全专项' }).first().waitFor()
+  expect(asked).toHaveLength(4)
+})
+
+it('tells prices, and opens no product that was taken down', async () => {
+  const prices = [
+    [{ priceType: 1 }, '免费'], [{ priceType: 1, ifPermissions: true }, ''], [{ priceType: 3, prodEnergy: 12 }, '12能量'], [{ priceType: 3, ifPermissions: true }, '已兑换'],
+    [{ priceType: 4, prodPrice: 9.9 }, '￥9.9'], [{ priceType: 4, ifPermissions: true }, '已购买'], [{ priceType: 2 }, ''],
+  ] as const
+  const list = prices.map(([price], at) => ({ prodId: at, prodName: '字'.repeat(60), prodPopularity: 12_999, stepStatus: 2, ...price }))
+  await answerNext(client, LIST, { data: { list, total: list.length } })
+  await go(page, '/resource/industry-topics/index')
+  await expect.poll(() => cards.locator('.price').allTextContents()).toEqual(prices.map(([, label]) => label))
+  expect(await cards.first().locator('footer').textContent()).toContain('1.2w人已阅读')
+  await cards.first().click()
+  await toast('该资源已下架')
+  expect(page.url()).toContain('/industry-topics/')
+})
+
+it('goes on where a list broke off, and says of none that it is empty', async () => {
+  await answerNext(client, TYPES, { code: 1001 })
+  await go(page, '/resource/knowledge-classroom/index')
+  await shown.getByText('网络开小差').waitFor()
+  await answerNext(client, LIST, { code: 1001 })
+  await button('重试').click()
+  await tab('合同管理').waitFor()
+  await shown.getByText('网络开小差').waitFor()
+  expect(await shown.getByText('空空如也').count()).toBe(0)
+  await button('重试').click()
+  await cards.first().waitFor()
+
+  const asked = watchFor(LIST)
+  const release = await holdNext(client, LIST)
+  await box.fill('合同')
+  await tab('合同管理').click()
+  await expect.poll(() => cards.count()).toBe(0)
+  await tab('投标技巧').click()
+  await release()
+  await cards.first().waitFor()
+  expect(await tab('合同管理').getAttribute('aria-selected')).toBe('true')
+  for (const name of await names()) expect(name).toContain('合同')
+  expect(asked.map(({ data }) => data.prodName)).toEqual(['合同'])
+})
+
+it('takes a purchase along without opening it, and opens it once', async () => {
+  const bought = { orderCreateTime: '2025-06-01 08:00:00', resIds: [7, 8] }
+  const list = [
+    ...products(1, 0, { ...bought, priceType: 3, prodEnergy: 50 }),
+    ...products(1, 1, { ...bought, priceType: 4, prodPrice: 9.9 }),
+  ]
+  await answerNext(client, ORDERS, { data: { list, total: 2 } })
+  await go(page, '/resource/purchase-records/index')
+  await shown.getByText('购买金额：50能量').waitFor()
+  await shown.getByText('购买金额：￥9.9').waitFor()
+  const asked = watchFor(FILE)
+  await button('点击下载').first().click()
+  await expect.poll(() => asked.map(({ data }) => data.resId)).toEqual([7])
+  expect(page.url()).toContain('/purchase-records/')
+  const length = await page.evaluate(() => history.length)
+  await button('查看').last().click()
+  await page.waitForURL(/resource-details\/index\?prodId=2/)
+  expect(await page.evaluate(() => history.length)).toBe(length + 1)
+})
