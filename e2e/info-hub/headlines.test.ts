@@ -1,0 +1,148 @@
+import { expect, it } from 'vitest'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const LIST = '/lh-comp/pws/news/search/do_get_news_info_by_es'
+const WORDS = '/lh-comp/pws/news/search/do_get_news_info_by_es/keyword'
+
+const client = await forFile(openClient({ as: 'bystander' }))
+const { page, server: { service } } = client
+
+/** What was asked for, without the list of hotspots. */
+const asked: { pageNum: number, data: Record<string, unknown> }[] = []
+page.on('request', (request) => {
+  const body = request.url().endsWith(LIST) && request.postDataJSON()
+  if (body?.pageNum) asked.push({ pageNum: body.pageNum, data: body.data })
+})
+const last = () => asked.at(-1)!
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+const cards = page.locator('.news-item')
+const box = page.getByPlaceholder('用鹿禾发现更多头条资讯')
+const words = page.locator('.search-words li')
+
+/** Does something that leads to a search, and answers what was asked for in the end. */
+async function search(act: () => Promise<unknown>) {
+  const before = asked.length
+  await act()
+  await expect.poll(() => asked.length).toBeGreaterThan(before)
+  await cards.or(page.getByText('暂无搜索结果')).first().waitFor()
+  return last()
+}
+
+it('narrows the headlines, with one request for several changes in a row and no answer to an earlier one', async () => {
+  const news = { sort: 1, typeId: 6, infoTitle: '' }
+  expect(await search(() => go(page, '/headlines/index'))).toMatchObject({ pageNum: 1, data: { ...news, regionCode: '' } })
+  expect(await page.locator('.architectural-hotspots li').count()).toBe(8)
+
+  expect((await search(() => tab('福建省').click())).data.regionCode).toBe('350000')
+  const province = page.getByRole('option', { name: '浙江省' })
+  const regions = page.locator('.region-choice')
+  await regions.click()
+  await province.waitFor()
+  await regions.click()
+  await province.waitFor({ state: 'hidden' })
+  await page.getByRole('combobox', { name: '切换城市' }).blur()
+  await page.getByRole('combobox', { name: '切换城市' }).focus()
+  expect((await search(() => province.click())).data.regionCode).toBe('330000')
+  expect(await tab('浙江省').getAttribute('aria-selected')).toBe('true')
+
+  const release = await holdNext(client, LIST)
+  await tab('全部').click()
+  await expect.poll(() => last().data.regionCode).toBe('')
+  const before = asked.length
+  expect(await search(async () => {
+    for (const name of ['政策解读', '政策法规', '最热', '综合']) await tab(name).click()
+    await release()
+    await page.getByText('加载中').waitFor()
+    expect(await cards.count()).toBe(0)
+  })).toMatchObject({ pageNum: 1, data: { typeId: 8, sort: '', sortSum: true } })
+  expect(asked.length).toBe(before + 1)
+  expect(last().data).not.toHaveProperty('regionCode')
+  expect(await search(() => tab('最新').click())).toMatchObject({ data: { sort: 1, sortSum: false } })
+})
+
+it('searches for a word in the news, for a suggestion in its own kind, and remembers both', async () => {
+  await box.fill('工程')
+  await words.first().waitFor()
+  expect((await search(() => button('搜索').click())).data).toMatchObject({ infoTitle: '工程', typeId: 6, regionCode: '' })
+  expect(new URLSearchParams(page.url().split('?')[1]).get('word')).toBe('工程')
+
+  await go(page, '/headlines/index')
+  await box.fill('办法')
+  const { infoTitle } = service.store.headlines.find(row => row.typeId === 8 && row.infoTitle.includes('办法') && !row.takenDown)!
+  expect((await search(() => words.filter({ hasText: infoTitle }).click())).data).toMatchObject({ infoTitle, typeId: 8, sort: '' })
+
+  await box.fill('')
+  expect(await words.allTextContents()).toEqual([infoTitle, '工程', '清除全部历史记录'])
+  await words.getByRole('button', { name: '删除' }).first().click()
+  expect((await search(() => words.first().click())).data, 'here in the open kind').toMatchObject({ infoTitle: '工程', typeId: 8 })
+  await box.fill('')
+  await words.last().click()
+  expect(await words.count()).toBe(0)
+})
+
+it('shows a search again as it was left, and starts another only for another address', async () => {
+  await search(() => tab('建筑新闻').click())
+  await search(() => page.locator('.lh-scroll-page').filter({ visible: true }).evaluate(place => place.scrollTo(0, place.scrollHeight)))
+  expect(last().pageNum).toBe(2)
+  await cards.nth(10).waitFor()
+  await box.fill('未搜索')
+  const place = () => page.locator('.lh-scroll-page').filter({ visible: true }).evaluate(({ scrollTop }) => scrollTop)
+  const [before, top] = [asked.length, await place()]
+  await page.locator('[id="tab-/headlines/index"]').click()
+  await page.locator('.architectural-hotspots').waitFor()
+  await page.locator('[id="tab-/headlines/search"]').click()
+  await tab('建筑热点').waitFor()
+  expect([asked.length, await place(), await box.inputValue()]).toEqual([before, top, '未搜索'])
+
+  expect((await search(() => go(page, '/headlines/search?word=%26%23&type=9'))).data).toMatchObject({ infoTitle: '&#', typeId: 9 })
+  await page.getByText('暂无搜索结果').waitFor()
+  expect(await tab('政策解读').getAttribute('aria-selected')).toBe('true')
+})
+
+it('keeps the rows when a page fails, and asks for it again when the user scrolls on', async () => {
+  const scroll = () => page.mouse.wheel(0, 9000)
+  await search(() => go(page, '/headlines/search?word=&type=6'))
+  await cards.nth(9).waitFor()
+  await answerNext(client, LIST, { code: 1001 })
+  await cards.first().hover()
+  await scroll()
+  await page.getByText('加载失败').waitFor()
+  expect(await cards.count()).toBe(10)
+  await page.mouse.wheel(0, -300)
+  await scroll()
+  await cards.nth(10).waitFor()
+  expect(asked.slice(-2).map(({ pageNum }) => pageNum)).toEqual([2, 2])
+})
+
+it('draws a headline by its pictures, and opens none that was taken down', async () => {
+  const picture = { url: '' }
+  const row = { typeId: 7, infoSummary: '摘要', infoSource: '来源', infoPublishTime: '2024-03-05 10:00:00', infoPopularity: 9999, infoPopularitySum: 0 }
+  await answerNext(client, LIST, { data: { total: 3, list: [
+    { ...row, infoId: 1, infoTitle: '甲', infoImage: null },
+    { ...row, infoId: 2, infoTitle: '乙', infoImage: [picture], infoPopularitySum: 12999 },
+    { ...row, infoId: 3, infoTitle: '丙', infoImage: [picture, picture], bsiStepStatus: 2 },
+  ] } })
+  await search(() => tab('建筑热点').click())
+  expect(await cards.first().locator('footer').innerText()).toMatch(/来源\s+9999人阅读\s+2024\/03\/05/)
+  expect(await cards.nth(1).innerText()).toContain('1.2w人阅读')
+  expect(await Promise.all([0, 1, 2].map(at => cards.nth(at).locator('img').count()))).toEqual([0, 1, 2])
+  await cards.nth(2).getByText('已下架').click()
+  await page.getByText('该文章已下架').waitFor()
+  expect(page.url()).toContain('/headlines/search')
+})
+
+it('goes on when the regions can\'t be had', async () => {
+  await answerNext(client, '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get', { code: 1001, times: 9 })
+  await page.reload()
+  await cards.or(page.getByText('暂无搜索结果')).first().waitFor()
+  await answerNext(client, WORDS, { code: 1001 })
+  const refused = page.waitForResponse(`**${WORDS}`)
+  await box.fill('工')
+  await refused
+  await box.fill('工程')
+  await words.first().waitFor()
+})
