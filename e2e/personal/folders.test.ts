@@ -44,6 +44,11 @@ it('names, pins and deletes folders, and claims nothing that was refused', async
   await button('确定').click()
   await toast('删除成功')
   await expect.poll(() => card('杭州听松').count()).toBe(0)
+
+  await answerNext(client, `${REQUESTS}/list_enterprise_alias`, { data: null })
+  await card('厦门').getByTitle('置顶').click()
+  await page.getByText('暂无数据').waitFor()
+  expect(await button('新建').isEnabled()).toBe(true)
 })
 
 it('shows the folder that was asked for last, and asks before edits in another are lost', async () => {
