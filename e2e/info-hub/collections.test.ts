@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
-import { forFile, openClient } from '../support/client'
+import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const NOTICES = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min'
@@ -58,6 +58,29 @@ it('draws only what was chosen last', async () => {
   await release()
   await late
   expect([await cards.count(), await page.locator('.news-item').count()]).toEqual([before, before])
+})
+
+it('has what was just read and starred', async () => {
+  const reader = await openBeside(client, 'bystander')
+  const heading = reader.getByRole('heading', { level: 1 })
+  const titles: string[] = []
+  await go(reader, '/headlines/index')
+  await reader.locator('.news-item').first().click()
+  for (const next of [true, true, false]) {
+    await expect.poll(() => heading.filter({ visible: true }).innerText()).not.toBe(titles.at(-1) ?? '鹿禾头条')
+    titles.push(await heading.filter({ visible: true }).innerText())
+    if (next) await reader.getByRole('button', { name: '上一篇' }).click()
+  }
+  await reader.getByRole('button', { name: '收藏', exact: true }).click()
+  await reader.getByRole('button', { name: '已收藏' }).waitFor()
+
+  const names = reader.locator('.growing-list .news-item h3').filter({ visible: true })
+  await go(reader, '/headlines/index')
+  await reader.getByRole('button', { name: '我的足迹' }).click()
+  await expect.poll(async () => (await names.allInnerTexts()).slice(0, 3)).toEqual(titles.toReversed())
+  await go(reader, '/headlines/index')
+  await reader.getByRole('button', { name: '我的收藏' }).click()
+  await expect.poll(async () => (await names.allInnerTexts())[0]).toBe(titles.at(-1))
 })
 
 it('clears one kind after a question, and nothing when that is refused', async () => {

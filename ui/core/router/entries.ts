@@ -55,9 +55,6 @@ export type Routes = { [group in Group]?: Screen[] }
 
 export const frame: Loader = () => import('../framed')
 
-/** Stands in for a screen that isn't built yet. */
-export const unbuilt: Loader = () => import('@/ui/frame/Unbuilt.vue')
-
 /** A path without a slash in front continues that of the group. */
 export function screen(path: string, name: string, title: string | undefined, component: Loader, flags: Flags = {}): Screen {
   return { path, component, meta: { name, title, ...flags } }
