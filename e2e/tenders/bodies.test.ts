@@ -133,6 +133,18 @@ it('says that a centre has no notices only once that is known', async () => {
   await page.getByText('暂无数据').waitFor()
 })
 
+it('turns back to the last page of a centre that has fewer notices now', async () => {
+  const list = [{ projSecId: 1, noticeId: 1 }]
+  await answerNext(client, NOTICES, { data: { list, total: 25 }, times: 2 })
+  await go(page, centre(there))
+  await page.getByRole('listitem', { name: '第 3 页' }).click()
+  await expect.poll(() => questions(NOTICES).length).toBe(2)
+  await go(page, '/desktop')
+  await answerNext(client, NOTICES, { data: { list: [], total: 12 } })
+  await go(page, centre(there))
+  await expect.poll(() => questions(NOTICES).slice(2).map(({ pageNum }) => pageNum)).toEqual([3, 2])
+})
+
 it('follows a centre while its record is read anew, and only where the service agrees', async () => {
   await go(page, '/desktop')
   await go(page, centre(here))
