@@ -29,6 +29,8 @@ export interface Screen {
   as?: SampleAccount
   /** The path that the screen's list comes from: it then brings a page of 50 rows, the longest. */
   list?: ServicePath
+  /** Brings another number of rows. */
+  rows?: number
   /** Selects two tabs within the page, the open one first: how long it takes to come back to that. */
   inner?: [open: string, other: string]
 }
@@ -62,7 +64,7 @@ function addressOf(screen: Screen, { server: { service } }: Client): string {
 
 async function measure(client: Client, screen: Screen): Promise<string> {
   const { page } = client
-  const { ready = '.el-table__row', field, opener, prepare, list, inner } = screen
+  const { ready = '.el-table__row', field, opener, prepare, list, rows: count = 50, inner } = screen
   const address = addressOf(screen, client)
   prepare?.(client.server.service)
   const tab = `[id="tab-${address.split('?')[0]}"]`
@@ -74,8 +76,9 @@ async function measure(client: Client, screen: Screen): Promise<string> {
     const reply = page.waitForResponse(`**${list}`)
     await addressToSee(page, address, ready)
     const { data } = await (await reply).json()
-    const rows = Array.from({ length: 50 }, (_, at) => ({ ...data.list[at % data.list.length], instId: at, noticeId: at }))
-    await answerNext(client, list, { data: { ...data, list: rows, total: 50 }, times: ROUNDS })
+    const ids = (at: number) => ({ instId: at, noticeId: at, prodId: at, infoId: at, paidResId: at })
+    const rows = Array.from({ length: count }, (_, at) => ({ ...data.list[at % data.list.length], ...ids(at) }))
+    await answerNext(client, list, { data: { ...data, list: rows, total: count }, times: ROUNDS })
     await close()
   }
   const opened: number[] = []
