@@ -116,6 +116,13 @@ it('keeps the rows when a page fails, and asks for it again when the user scroll
   await scroll()
   await cards.nth(10).waitFor()
   expect(asked.slice(-2).map(({ pageNum }) => pageNum)).toEqual([2, 2])
+
+  const back = page.getByRole('button', { name: '返回顶部' }).filter({ visible: true })
+  const scrollTo = (top: number) => page.locator('.lh-scroll-page').filter({ visible: true }).evaluate((place, top) => place.scrollTo(0, top), top)
+  await scrollTo(601)
+  await back.waitFor()
+  await scrollTo(599)
+  await back.waitFor({ state: 'hidden' })
 })
 
 it('draws a headline by its pictures, and opens none that was taken down', async () => {

@@ -2,13 +2,13 @@ import { useEventListener } from '@vueuse/core'
 import { computed, ref, type Ref } from 'vue'
 
 /** From here on the way back is long enough for a button. */
-export const FAR = 500
+const FAR = 500
 const STEP = 60
 
 /** Follows how far a block is scrolled. With `manual` it begins with `startListen`. */
-export function useScrollTop(block: Readonly<Ref<HTMLElement | null | undefined>>, manual = false) {
+export function useScrollTop(block: Readonly<Ref<HTMLElement | null | undefined>>, manual = false, far?: () => number | undefined) {
   const scrollTop = ref<number>()
-  const visiable = computed(() => (scrollTop.value ?? 0) > FAR)
+  const visiable = computed(() => (scrollTop.value ?? 0) > (far?.() ?? FAR))
 
   const listening = ref(!manual)
   useEventListener(() => listening.value ? block.value : null, 'scroll', () => {
