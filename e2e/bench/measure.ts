@@ -42,4 +42,21 @@ export function timeOfKey(page: Page, selector: string): Promise<number> {
   }, selector)
 }
 
+/** What a tick costs until the page is laid out again. */
+export function timeOfTick(page: Page, selector: string): Promise<number> {
+  return page.evaluate(async (selector) => {
+    const box = document.querySelector<HTMLElement>(selector)!
+    const times: number[] = []
+    while (times.length < 20) {
+      await new Promise(requestAnimationFrame)
+      const start = performance.now()
+      box.click()
+      await new Promise(resolve => setTimeout(resolve))
+      document.body.getBoundingClientRect()
+      times.push(performance.now() - start)
+    }
+    return times.sort((one, other) => one - other)[times.length >> 1]!
+  }, selector)
+}
+
 export const median = (times: number[]) => times.toSorted((one, other) => one - other)[times.length >> 1]!

@@ -6,7 +6,7 @@ import type { Service } from '@/service/service'
 import { answerNext } from '../support/answers'
 import { openClient, type Client } from '../support/client'
 import { tasksOf } from '../support/projects'
-import { addressToSee, clickToSee, median, timeOfKey } from './measure'
+import { addressToSee, clickToSee, median, timeOfKey, timeOfTick } from './measure'
 
 /** A line for a screen, in the file of its area under ./screens. */
 export interface Screen {
@@ -17,6 +17,10 @@ export interface Screen {
   field?: string
   /** Selects the button that opens the dialog with that field. */
   opener?: string
+  /** Selects a box in that dialog: how soon it is there, and what a tick costs. */
+  tick?: string
+  /** Selects what must be clicked before the opener is there. */
+  before?: string
   /** What the service has beforehand. */
   prepare?: (service: Service) => void
   /** What the page is about, as its address says it behind the "?". */
@@ -36,7 +40,7 @@ export interface Screen {
 }
 
 const ROUNDS = 7
-const wanted = { opened: 400, back: 50, inner: 50, key: 16 }
+const wanted = { opened: 400, back: 50, inner: 50, dialog: 400, tick: 16, key: 16 }
 
 const areas = import.meta.glob<{ screens: Screen[] }>('./screens/*.ts', { eager: true })
 
@@ -64,7 +68,7 @@ function addressOf(screen: Screen, { server: { service } }: Client): string {
 
 async function measure(client: Client, screen: Screen): Promise<string> {
   const { page } = client
-  const { ready = '.el-table__row', field, opener, prepare, list, rows: count = 50, inner } = screen
+  const { ready = '.el-table__row', field, opener, tick, before, prepare, list, rows: count = 50, inner } = screen
   const address = addressOf(screen, client)
   prepare?.(client.server.service)
   const tab = `[id="tab-${address.split('?')[0]}"]`
@@ -76,15 +80,18 @@ async function measure(client: Client, screen: Screen): Promise<string> {
     const reply = page.waitForResponse(`**${list}`)
     await addressToSee(page, address, ready)
     const { data } = await (await reply).json()
-    const ids = (at: number) => ({ instId: at, noticeId: at, prodId: at, infoId: at, paidResId: at })
+    const ids = (at: number) => ({ instId: at, noticeId: at, prodId: at, infoId: at, paidResId: at, entUserId: at })
     const rows = Array.from({ length: count }, (_, at) => ({ ...data.list[at % data.list.length], ...ids(at) }))
-    await answerNext(client, list, { data: { ...data, list: rows, total: count }, times: ROUNDS })
+    // Some pages ask again on the way back.
+    await answerNext(client, list, { data: { ...data, list: rows, total: count }, times: 2 * ROUNDS })
     await close()
   }
   const opened: number[] = []
   const back: number[] = []
   const keys: number[] = []
   const changes: number[] = []
+  const dialogs: number[] = []
+  const ticks: number[] = []
   while (opened.length < ROUNDS) {
     opened.push(await addressToSee(page, address, ready))
     await clickToSee(page, '[id="tab-/desktop"]', '.application')
@@ -93,11 +100,16 @@ async function measure(client: Client, screen: Screen): Promise<string> {
       await clickToSee(page, inner[1], ready)
       changes.push(await clickToSee(page, inner[0], ready))
     }
+    if (before && opener) await clickToSee(page, before, opener)
+    if (tick && opener) {
+      dialogs.push(await clickToSee(page, opener, tick))
+      ticks.push(await timeOfTick(page, tick))
+    }
     if (field && opener) await clickToSee(page, opener, field)
     if (field) keys.push(await timeOfKey(page, field))
     if (opener) await page.keyboard.press('Escape')
     await close()
   }
-  const times = { opened, back, ...inner && { inner: changes }, ...field && { key: keys } }
+  const times = { opened, back, ...inner && { inner: changes }, ...tick && { dialog: dialogs, tick: ticks }, ...field && { key: keys } }
   return Object.entries(times).map(([name, all]) => `${name} ${median(all).toFixed()} ms (wanted: ${wanted[name as keyof typeof wanted]})`).join(', ')
 }
