@@ -100,6 +100,38 @@ it('offers what the roles allow: all to the creator, members alone to a super ad
   await button('添加成员').waitFor()
 })
 
+it('lets in whom a link has invited, once a super administrator agrees', async () => {
+  await go(page, '/desktop')
+  await go(page, `${MEMBERS}?type=open`)
+  const answer = page.waitForResponse('**/user/mgr/code/generator')
+  await button('生成链接').click()
+  const { data: inviteCode } = await (await answer).json()
+  await page.getByRole('dialog', { name: '企业链接' }).locator('.el-dialog__headerbtn').click()
+  await page.getByRole('dialog', { name: '邀请成员' }).locator('.el-dialog__headerbtn').click()
+  await page.waitForURL(url => url.hash === `#${MEMBERS}`)
+
+  const web = await client.context.newPage()
+  await web.goto(`http://127.0.0.1:8170/luhe-coh5/#/apply?code=${encodeURIComponent(inviteCode)}&type=orz`)
+  service.settings.codesBeforeCaptcha = 1
+  service.settings.nextCodes.push('135790')
+  await web.getByPlaceholder('姓名').fill('苏见微')
+  await web.getByPlaceholder('手机号').fill('13800000002')
+  await web.getByText('获取验证码').click()
+  await web.getByText('验证码已发送').waitFor()
+  await web.getByPlaceholder('短信验证码').fill('135790')
+  await web.getByRole('button', { name: '申请加入' }).click()
+  await web.getByText('申请已提交').waitFor()
+  await web.close()
+  service.settings.codesBeforeCaptcha = 0
+
+  const other = await openBeside(client, 'administrator')
+  await go(other, '/team/member-joining-approval/waitingApproval')
+  await other.locator('.el-table__row', { hasText: '苏见微' }).getByRole('button', { name: '同意加入' }).click()
+  await other.getByText('已同意加入').waitFor()
+  expect(member('苏见微')).toMatchObject({ roleCode: '1000' })
+  await other.context().close()
+})
+
 it('finds no fault with a department that is only looked at', async () => {
   await go(page, '/team/org/dept')
   await row('造价部').getByText('查看详情').click()

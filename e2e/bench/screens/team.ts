@@ -13,7 +13,7 @@ function hire(service: Service) {
 
 export const screens: Screen[] = [
   { address: '/team/org/employee', list: '/lh-comp/uws/ent_rbac/ent/user/mgr/list', field: '.lh-search input:not([readonly], [role=combobox])' },
-  { address: '/team/roles-permissions/achieve', prepare: hire, before: '.side-list .entry:last-child button', opener: '.ends .fill', tick: '.members .el-checkbox' },
+  { address: '/team/roles-permissions/achieve', prepare: hire, before: '.side-list .entry:last-child button', opener: '.buttons .fill', tick: '.members .el-checkbox' },
   { address: '/team/setting', ready: '.team-setting' },
   { address: '/team/operationLog', field: '.lh-search input' },
 ]
