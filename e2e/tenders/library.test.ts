@@ -213,6 +213,23 @@ it('begins at the first page with each new search, and with the defaults when it
   await expect.poll(last).toMatchObject({ pageNum: 1, pageSize: 20, data: { projName: '', noticeTypeList: [3] } })
 })
 
+it('is where it was left when one comes back from a notice', async () => {
+  await open()
+  await settled()
+  const card = cards.nth(13)
+  const place = () => card.evaluate(element => element.getBoundingClientRect().top)
+  await card.scrollIntoViewIfNeeded()
+  const before = await place()
+  await card.click()
+  await page.locator('.announcement').waitFor()
+  // Only after a while out of the document cards forget how high they were.
+  await page.waitForTimeout(500)
+  await page.goBack()
+  await card.waitFor()
+  await page.waitForTimeout(300)
+  expect(await place()).toBe(before)
+})
+
 it('shows only what was asked for last', async () => {
   await open()
   await settled()
