@@ -61,6 +61,8 @@ it('stars nothing that is refused, and nothing that is not there', async () => {
   await button('收藏').click()
   await button('分享').click()
   expect(asked.filter(url => url.endsWith(STAR) || url.endsWith(CODE))).toEqual([])
+  await button('重试').click()
+  await read(second.infoTitle)
 })
 
 it('shows the code that was asked for, once, and asks again after a failure', async () => {

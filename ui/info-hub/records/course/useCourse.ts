@@ -13,21 +13,21 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
   /** Marked in the list at once; its text or film comes with the answer. */
   const chosen = ref<Id>()
 
-  async function choose({ resId, resPopularity }: ProductResource) {
+  async function choose({ resId }: ProductResource) {
     chosen.value = resId
     const before = course.value
-    if (!await lesson.load(resId) || !lesson.data) return
-    // This visit isn't counted in the list beside it either.
-    lesson.data = { ...lesson.data, resPopularity }
-    const { ifStar } = lesson.data.mdrsProdVo ?? {}
+    if (!await lesson.load(resId)) return
+    const { ifStar } = lesson.data?.mdrsProdVo ?? {}
     // A star set meanwhile is newer than the answer.
     if (before && course.value === before && ifStar !== undefined) course.value = { ...before, ifStar }
   }
 
-  void load().then(() => {
+  async function open() {
+    await load()
     const first = course.value?.resList?.[0]
-    return first && choose(first)
-  })
+    if (first) await choose(first)
+  }
+  void open()
 
-  return { course, loading, lesson, chosen, choose, setTitle, star: useProductStar(course) }
+  return { course, loading, open, lesson, chosen, choose, setTitle, star: useProductStar(course) }
 }
