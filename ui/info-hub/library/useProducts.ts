@@ -1,6 +1,6 @@
 import type { Paged, Paging, ResponseEnvelope } from '@/contract/envelope'
 import type { ResourceProduct } from '@/contract/platform/resources'
-import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
+import { useGrowingList, type GrowingRows } from '@/ui/kit/loading/useGrowingList'
 
 const PAGE_SIZE = 20
 
@@ -14,4 +14,9 @@ export function useProducts<Question extends object, Row extends ResourceProduct
     id: 'prodId',
     pageSize: PAGE_SIZE,
   })
+}
+
+/** For another category or search. The first time `GrowingList` asks as soon as it is there, and would ask twice after a quick failure. */
+export function askAnew(list: GrowingRows<ResourceProduct>): void {
+  if (list.state !== 'more' || list.rows.length) void list.restart()
 }
