@@ -94,7 +94,9 @@ it('narrows the notices by each criterion, and by all of them together', async (
 
   expect(await search(async () => { for (const [choose] of cases) await choose() })).toMatchObject(Object.assign({}, ...cases.map(([, sent]) => sent)))
   expect(await inForce()).toHaveLength(9)
-  await button('清空已选').click()
+  await button('清空已选').dblclick()
+  await page.getByText('清空已选条件后将显示默认搜索结果').waitFor()
+  expect(await page.evaluate(() => String(getSelection()))).toBe('')
   await button('取消').click()
   expect(await inForce()).toHaveLength(9)
   await button('清空已选').click()

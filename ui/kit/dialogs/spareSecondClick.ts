@@ -1,11 +1,13 @@
 import { isFirstClick } from '../button/isFirstClick'
 
-/** For what opens or closes at a click: the second of two quick ones was meant for what was there, and presses nothing in its place. */
+const presses = ['mousedown', 'click'] as const
+
+/** For what opens or closes at a click: the second of two quick ones was meant for what was there. It presses nothing in its place, and marks no word. */
 export function spareSecondClick(): void {
-  function hear(click: MouseEvent) {
-    if (isFirstClick(click)) return document.removeEventListener('click', hear, true)
-    click.preventDefault()
-    click.stopPropagation()
+  function hear(press: MouseEvent) {
+    if (isFirstClick(press)) return presses.forEach(name => document.removeEventListener(name, hear, true))
+    press.preventDefault()
+    press.stopPropagation()
   }
-  document.addEventListener('click', hear, true)
+  presses.forEach(name => document.addEventListener(name, hear, true))
 }
