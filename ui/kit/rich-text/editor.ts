@@ -40,6 +40,7 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     language: 'zh_cn',
     height,
     readonly,
+    editorClassName: 'html-content',
     activeButtonsInReadOnly: ['custom-preivew', 'fullsize'],
     toolbarAdaptive: false,
     buttons: [
