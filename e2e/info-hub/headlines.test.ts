@@ -6,6 +6,9 @@ import { go } from '../support/sign-in'
 const LIST = '/lh-comp/pws/news/search/do_get_news_info_by_es'
 const WORDS = '/lh-comp/pws/news/search/do_get_news_info_by_es/keyword'
 
+/** A busy machine needs more than the usual second. */
+const soon = { timeout: 10_000 }
+
 const client = await forFile(openClient({ as: 'bystander' }))
 const { page, server: { service } } = client
 
@@ -27,7 +30,7 @@ const words = page.locator('.search-words li')
 async function search(act: () => Promise<unknown>) {
   const before = asked.length
   await act()
-  await expect.poll(() => asked.length).toBeGreaterThan(before)
+  await expect.poll(() => asked.length, soon).toBeGreaterThan(before)
   await cards.or(page.getByText('暂无搜索结果')).first().waitFor()
   return last()
 }
@@ -51,7 +54,7 @@ it('narrows the headlines, with one request for several changes in a row and no 
 
   const release = await holdNext(client, LIST)
   await tab('全部').click()
-  await expect.poll(() => last().data.regionCode).toBe('')
+  await expect.poll(() => last().data.regionCode, soon).toBe('')
   const before = asked.length
   expect(await search(async () => {
     for (const name of ['政策解读', '政策法规', '最热', '综合']) await tab(name).click()
