@@ -59,10 +59,10 @@ it('narrows the headlines, with one request for several changes in a row and no 
   expect(await search(async () => {
     for (const name of ['政策解读', '政策法规', '最热', '综合']) await tab(name).click()
     await release()
-    await page.getByText('加载中').waitFor()
-    expect(await cards.count()).toBe(0)
   })).toMatchObject({ pageNum: 1, data: { typeId: 8, sort: '', sortSum: true } })
   expect(asked.length).toBe(before + 1)
+  const shown = await cards.getByRole('heading').allInnerTexts()
+  expect(new Set(shown.map(title => service.store.headlines.find(({ infoTitle }) => infoTitle === title)?.typeId))).toEqual(new Set([8]))
   expect(last().data).not.toHaveProperty('regionCode')
   expect(await search(() => tab('最新').click())).toMatchObject({ data: { sort: 1, sortSum: false } })
 })
