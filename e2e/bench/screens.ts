@@ -80,7 +80,7 @@ async function measure(client: Client, screen: Screen): Promise<string> {
     const reply = page.waitForResponse(`**${list}`)
     await addressToSee(page, address, ready)
     const { data } = await (await reply).json()
-    const ids = (at: number) => ({ instId: at, noticeId: at, prodId: at, infoId: at, paidResId: at, entUserId: at })
+    const ids = (at: number) => ({ instId: at, noticeId: at, prodId: at, infoId: at, paidResId: at, entUserId: at, entNoticeId: at })
     const rows = Array.from({ length: count }, (_, at) => ({ ...data.list[at % data.list.length], ...ids(at) }))
     // Some pages ask again on the way back.
     await answerNext(client, list, { data: { ...data, list: rows, total: count }, times: 2 * ROUNDS })

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { mainMembers } from '@/service/samples/people'
-import { answerNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 
 const client = await forFile(openClient({ as: 'administrator', path: '/enterprise/notice' }))
@@ -55,6 +55,9 @@ it('writes to a department and one more person: kept, scheduled, moved, cancelle
   expect(stored()).toMatchObject([{ noticeStatus: 2 }])
 
   await tab('待发送')
+  await row.getByText('编辑').click()
+  await page.keyboard.press('Escape')
+  await sheet.waitFor({ state: 'hidden' })
   await row.getByText('取消发布').click()
   await button('确定').last().click()
   await toast('取消成功')
@@ -74,4 +77,21 @@ it('writes to a department and one more person: kept, scheduled, moved, cancelle
   await tab('已撤回')
   await row.waitFor()
   expect(stored()).toMatchObject([{ noticeStatus: 4 }])
+})
+
+it('leaves the next notice open when the one before is stored late', async () => {
+  await tab('草稿')
+  await page.getByText('编辑').first().click()
+  await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
+  const release = await holdNext(client, '/lh-comp/uws/ent/notice/save')
+  await footer('存为草稿').click()
+  await page.keyboard.press('Escape')
+  await sheet.waitFor({ state: 'hidden' })
+  await button('发布新公告').click()
+  await sheet.getByPlaceholder('请输入公告标题').fill('下一条')
+  const reloaded = page.waitForResponse('**/lh-comp/uws/ent/notice/list')
+  await release()
+  await reloaded
+  await page.keyboard.press('Escape')
+  await page.getByText('当前页面有内容未保存，确认退出吗？').waitFor()
 })

@@ -1,11 +1,11 @@
 import { beforeEach, expect, it } from 'vitest'
-import type { SampleAccount } from '@/service/samples/people'
+import { sampleUser, type SampleAccount } from '@/service/samples/people'
 import { holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { signIn } from '../support/sign-in'
 
 const client = await forFile(openClient())
-const { page } = client
+const { page, server: { service } } = client
 beforeEach(async () => {
   await page.evaluate('localStorage.clear(); location.hash = "/login"')
   await page.reload()
@@ -76,6 +76,13 @@ it('asks members to wait for the creator of a company that has to be supplemente
   await page.getByRole('radio').first().press('ArrowDown')
   await page.keyboard.press('Enter')
   await guide().getByRole('heading', { name: '等待企业创建者补充认证信息' }).waitFor()
+
+  const { store, transaction } = service
+  const { certId } = store.certifications.find(({ userId }) => userId === sampleUser(service, 'supplement').userId)!
+  transaction(() => store.certifications.patch(certId, { auditStepStatus: 2, authFailReason: '执照不清晰' }))
+  await button('刷新').last().click()
+  await guide().getByText('执照不清晰').waitFor()
+  expect(await guide().locator('footer').innerText(), 'the papers are not theirs to hand in').toBe('刷新')
 })
 
 it('names a company before its certification, and how far that has come', async () => {

@@ -2,7 +2,7 @@ import { createGlobalState } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
 import type { Certification } from '@/contract/companies/certification'
 import { draftDetail } from '@/ui/core/api/companies/certification'
-import { dataOf } from '@/ui/core/request/request'
+import { dataOf, succeeded } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useUserStore } from '@/ui/core/stores/user'
 
@@ -60,10 +60,10 @@ export const useEnterpriseHook = createGlobalState(() => {
   /** Goes to the papers once more, with what they said: saved without it, they would be wiped. */
   async function certify(): Promise<void> {
     loading.value = true
-    const stored = await draftDetail().then(dataOf).catch(() => undefined)
+    const reply = await draftDetail().catch(() => undefined)
     loading.value = false
-    if (!stored) return
-    entInfo.value = stored
+    if (!reply || !succeeded(reply)) return
+    entInfo.value = reply.data ?? {}
     activeSecondStep.value = 0
     activeStep.value = 2
   }
