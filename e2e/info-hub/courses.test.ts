@@ -61,6 +61,7 @@ it('shows what was chosen last, whatever comes late', async () => {
   expect(await lesson(first.resName).getAttribute('aria-current')).toBe('true')
   await title(last.resName).waitFor()
 
+  await page.getByRole('tab', { name: '视频详情' }).click()
   await button('收藏').click()
   await toast('收藏成功')
   const releaseCourse = await holdNext(client, COURSE)
@@ -71,6 +72,21 @@ it('shows what was chosen last, whatever comes late', async () => {
   await releaseCourse()
   await button('已收藏').waitFor()
   expect(await tab.textContent()).toContain(otherFilms.prodName)
+  await page.getByRole('tab', { name: '视频详情', selected: true }).waitFor()
+})
+
+it('plays a film or a stream that did not load once the line is back', async () => {
+  const [first, , last] = lessonsOf(films)
+  await go(page, `/resource/architecture-courses/video?prodId=${films.prodId}`)
+  await plays()
+  for (const { resName } of [last, first]) {
+    await page.route('**/files/**', route => route.abort())
+    await lesson(resName).click()
+    await page.getByText('网络开小差').waitFor()
+    await page.unroute('**/files/**')
+    await button('重试').click()
+    await plays()
+  }
 })
 
 it('reads a course chapter by chapter, each from its top', async () => {

@@ -32,7 +32,8 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
       // Starred meanwhile, it is newer than the answer.
       if (record.value !== before) return
       record.value = dataOf(reply) ?? before
-      if (title && record.value) void setTitle(title(record.value))
+      // Without a name of its own the tab keeps that of its page, instead of telling that it loads.
+      if (title && record.value) void setTitle(title(record.value) || '')
     } catch {
       // The request layer has told the user.
       loading.value = false

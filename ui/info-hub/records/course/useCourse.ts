@@ -26,6 +26,7 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
     await load()
     const first = course.value?.resList?.[0]
     if (first) await choose(first)
+    else if (course.value) void setTitle(course.value.prodName || '')
   }
   void open()
 
