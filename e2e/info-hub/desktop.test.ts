@@ -24,7 +24,7 @@ it('finds a document by a word and takes it along with an export file, and every
 
   await go(page, '/resource/export/index')
   const exportFile = main.locator('.resource-export-card h3').filter({ visible: true })
-  const fileName = await exportFile.first().innerText()
+  const fileName = (await exportFile.first().textContent())!
   await exportFile.first().click()
   await title(fileName)
   await button('下载').click()

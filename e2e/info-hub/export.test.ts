@@ -53,7 +53,7 @@ it('narrows the files by region, month and type', async () => {
   await page.locator('.search-block').getByText('全部').nth(1).waitFor()
   expect(await listed(() => choose('文件类型', 'zip文件'))).toMatchObject({ addrCode: [''], resDate: '', resFileType: 'zip' })
   expect(await listed(() => choose('地区', '浙江省'))).toMatchObject({ addrCode: ['330000'], resFileType: 'zip' })
-  expect(await cards.first().innerText()).toContain('文件地区：浙江省')
+  expect(await cards.first().textContent()).toContain('文件地区：浙江省')
   expect(await listed(() => choose('文件类型', '全部'))).toMatchObject({ resFileType: '' })
   const month = page.getByPlaceholder('下载时间')
   expect(await listed(async () => {
@@ -67,7 +67,7 @@ it('narrows the files by region, month and type', async () => {
 })
 
 it('hands a file to the host with a token of its own, after which the history has it', async () => {
-  const name = await cards.first().getByRole('heading').innerText()
+  const name = await cards.first().getByRole('heading').textContent()
   const { paidResId, snsId } = service.store.exportFiles.find(({ resName }) => resName === name)!
   const download = cards.first().getByRole('button', { name: '点击下载' })
   await answerNext(client, TOKEN, { code: 2001 })
@@ -81,7 +81,7 @@ it('hands a file to the host with a token of its own, after which the history ha
   expect(page.url()).toContain('/export/index')
 
   expect((await listed(() => page.getByRole('button', { name: '下载历史' }).click())).addrCode).toEqual([])
-  expect(await cards.filter({ visible: true }).getByRole('heading').allInnerTexts()).toEqual([name])
+  expect(await cards.filter({ visible: true }).getByRole('heading').allTextContents()).toEqual([name])
   expect(await listed(() => choose('文件类型', 'ppt文件'))).toMatchObject({ addrCode: [], resFileType: 'ppt' })
 
   await go(page, '/resource/export/index')

@@ -40,9 +40,10 @@ it('narrows the headlines, with one request for several changes in a row and no 
   expect(await search(() => go(page, '/headlines/index'))).toMatchObject({ pageNum: 1, data: { ...news, regionCode: '' } })
   expect(await page.locator('.architectural-hotspots li').count()).toBe(8)
 
-  expect((await search(() => tab('福建省').click())).data.regionCode).toBe('350000')
   const province = page.getByRole('option', { name: '浙江省' })
   const regions = page.locator('.region-choice')
+  await regions.click()
+  expect((await search(() => page.getByRole('option', { name: '福建省' }).click())).data.regionCode, 'the one named beside it').toBe('350000')
   await regions.click()
   await province.waitFor()
   await regions.click()
@@ -137,8 +138,8 @@ it('draws a headline by its pictures, and opens none that was taken down', async
     { ...row, infoId: 3, infoTitle: '丙', infoImage: [picture, picture], bsiStepStatus: 2 },
   ] } })
   await search(() => tab('建筑热点').click())
-  expect(await cards.first().locator('footer').innerText()).toMatch(/来源\s+9999人阅读\s+2024\/03\/05/)
-  expect(await cards.nth(1).innerText()).toContain('1.2w人阅读')
+  expect(await cards.first().locator('footer').textContent()).toMatch(/来源\s*9999人阅读\s*2024\/03\/05/)
+  expect(await cards.nth(1).textContent()).toContain('1.2w人阅读')
   expect(await Promise.all([0, 1, 2].map(at => cards.nth(at).locator('img').count()))).toEqual([0, 1, 2])
   await cards.nth(2).getByText('已下架').click()
   await page.getByText('该文章已下架').waitFor()
