@@ -43,7 +43,10 @@ async function listed(act: () => Promise<unknown>) {
 
 async function choose(field: string, option: string) {
   await page.locator('.el-select', { has: page.getByRole('combobox', { name: field }) }).filter({ visible: true }).click()
-  await page.getByRole('option', { name: option, exact: true }).filter({ visible: true }).click()
+  const entry = page.getByRole('option', { name: option, exact: true }).filter({ visible: true })
+  await entry.click()
+  // The next field may have one of the same name.
+  await entry.waitFor({ state: 'hidden' })
 }
 
 it('narrows the files by region, month and type', async () => {
