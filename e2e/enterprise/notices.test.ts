@@ -32,10 +32,10 @@ it('writes to a department and one more person: kept, scheduled, moved, cancelle
   await page.keyboard.press('Escape')
   await page.getByText('当前页面有内容未保存，确认退出吗？').waitFor()
   await button('取消').last().click()
-  for (const code of [1001, 2001]) {
-    await answerNext(client, '/lh-comp/uws/ent/notice/save', { code, message: `稍后再试（${code}）` })
+  for (const [time, code] of [1001, 2001, 1001].entries()) {
+    await answerNext(client, '/lh-comp/uws/ent/notice/save', { code, message: `稍后再试（${time}）` })
     await footer('存为草稿').click()
-    await toast(`稍后再试（${code}）`)
+    await toast(`稍后再试（${time}）`)
   }
   await footer('存为草稿').click()
   await toast('存为草稿成功')
