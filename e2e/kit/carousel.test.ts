@@ -6,11 +6,12 @@ const press = (name: string) => page.getByRole('button', { name }).click()
 /** The page of one, the left card of the other, and clicks on either. */
 const state = () => page.locator('output').textContent()
 
-async function drag(text: string, by: number) {
+async function drag(text: string, by: number, rest = 0) {
   const { x, y } = (await page.getByText(text).boundingBox())!
   await page.mouse.move(x + 20, y + 60)
   await page.mouse.down()
   await page.mouse.move(x + 20 + by, y + 60, { steps: 10 })
+  await page.waitForTimeout(rest)
   await page.mouse.up()
 }
 
@@ -23,6 +24,8 @@ it('goes by dragging, which clicks nothing, and by number, and never past its la
   await expect.poll(state).toBe('0 0 0')
 
   await drag('资料 4', -200)
+  await expect.poll(state).toMatch(/^0 [1-8] 0$/)
+  await drag('资料 6', -100, 400)
   await expect.poll(state).toMatch(/^0 [1-8] 0$/)
   for (let times = 0; times < 9; times++) await press('下一张')
   await expect.poll(state).toBe('0 8 0')
