@@ -106,7 +106,7 @@ it('moves the carousel on to the next page, also after a failure, and asks once 
 it('tells prices, and opens no product that was taken down', async () => {
   const prices = [
     [{ priceType: 1 }, '免费'], [{ priceType: 1, ifPermissions: true }, ''], [{ priceType: 3, prodEnergy: 12 }, '12能量'], [{ priceType: 3, ifPermissions: true }, '已兑换'],
-    [{ priceType: 4, prodPrice: 9.9 }, '￥9.9'], [{ priceType: 4, ifPermissions: true }, '已购买'], [{ priceType: 2 }, ''],
+    [{ priceType: 4, prodPrice: 9.9 }, '￥9.9'], [{ priceType: 4 }, '￥0'], [{ priceType: 4, ifPermissions: true }, '已购买'], [{ priceType: 2 }, ''],
   ] as const
   const list = prices.map(([price], at) => ({ prodId: at, prodName: '字'.repeat(60), prodPopularity: 12_999, stepStatus: 2, ...price }))
   await answerNext(client, LIST, { data: { list, total: list.length } })
