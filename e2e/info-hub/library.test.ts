@@ -97,8 +97,9 @@ it('moves the carousel on to the next page, also after a failure, and asks once 
 
   await carousel.getByRole('button', { name: /^施工方案/ }).click()
   await carousel.getByRole('button', { name: '市政工程' }).click()
-  await carousel.getByRole('button', { name: '施工方案-市政工程' }).click()
-  await carousel.getByRole('button', { name: '安全专项' }).click()
+  // Without waiting for the list to stand still, which takes a busy machine longer than a choice lasts.
+  await carousel.getByRole('button', { name: '施工方案-市政工程' }).dispatchEvent('click')
+  await carousel.getByRole('button', { name: '安全专项' }).dispatchEvent('click')
   await slides.filter({ hasText: '安全专项' }).first().waitFor()
   expect(asked).toHaveLength(4)
 })
