@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import type { Id } from '@/contract/envelope'
 import type { ProductResource, ResourceProduct } from '@/contract/platform/resources'
 import { getResourceFileUrl, getResourceInfo } from '@/ui/core/api/info-hub/library'
@@ -30,5 +30,8 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
   }
   void open()
 
-  return { course, loading, open, lesson, chosen, choose, setTitle, star: useProductStar(course) }
+  /** Its lessons have no pages of their own in the mini program. */
+  const sharePath = computed(() => course.value && `pages/resource/lesson/detail/index&id=${course.value.prodId}`)
+
+  return { course, loading, open, lesson, chosen, choose, setTitle, star: useProductStar(course), sharePath }
 }
