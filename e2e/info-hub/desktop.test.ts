@@ -14,7 +14,7 @@ it('finds a document by a word and takes it along with an export file, and every
   const { prodName } = store.products.find(({ prodName, rootId }) => rootId === 2000 && prodName.includes('深基坑'))!
   await go(page, '/resource/home/index')
   await main.getByRole('textbox').fill('深基坑')
-  await button('搜索').click()
+  await page.keyboard.press('Enter')
   await page.waitForURL(/search\/index/)
   await main.getByText(prodName).filter({ visible: true }).first().click()
   await title(prodName)

@@ -77,7 +77,7 @@ it('hands a file to the host with a token of its own, after which the history ha
   const refused = page.waitForResponse(`**${TOKEN}`)
   await download.click()
   await refused
-  await download.click()
+  await download.dblclick()
   await expect.poll(downloads, soon).toHaveLength(1)
   const query = new URL((await downloads())[0]).searchParams
   expect([query.get('paidResId'), query.get('snsId') ?? '']).toEqual([String(paidResId), snsId ?? ''])
