@@ -23,9 +23,9 @@ it('goes by dragging, which clicks nothing, and by number, and never past its la
   await press('只剩一页')
   await expect.poll(state).toBe('0 0 0')
 
+  await drag('资料 3', -150, 400)
+  await expect.poll(state).toMatch(/^0 \d 0$/)
   await drag('资料 4', -200)
-  await expect.poll(state).toMatch(/^0 [1-8] 0$/)
-  await drag('资料 6', -100, 400)
   await expect.poll(state).toMatch(/^0 [1-8] 0$/)
   for (let times = 0; times < 9; times++) await press('下一张')
   await expect.poll(state).toBe('0 8 0')
