@@ -144,6 +144,27 @@ it('goes on where a list broke off, and says of none that it is empty', async ()
   expect(asked.map(({ data }) => data.prodName)).toEqual(['合同'])
 })
 
+it('shows a long list again where it was left', async () => {
+  await answerNext(client, LIST, { data: { list: products(100), total: 100 } })
+  await go(page, '/resource/industry-report/index')
+  await cards.first().waitFor()
+  const place = () => cards.nth(70).evaluate(element => element.getBoundingClientRect().top)
+  await page.mouse.move(800, 600)
+  await expect.poll(async () => {
+    await page.mouse.wheel(0, 300)
+    return place()
+  }, { timeout: 10_000 }).toBeLessThan(600)
+  await page.waitForTimeout(300)
+  const before = await place()
+  await openTab('资源库')
+  // Only after a while out of the document cards forget how high they were.
+  await page.waitForTimeout(500)
+  await openTab('行业报告')
+  await cards.first().waitFor()
+  await page.waitForTimeout(300)
+  expect(await place()).toBe(before)
+})
+
 it('takes a purchase along without opening it, and opens it once', async () => {
   const bought = { orderCreateTime: '2025-06-01 08:00:00', resIds: [7, 8] }
   const list = [

@@ -1,0 +1,45 @@
+import { onActivated, watch, type Ref } from 'vue'
+
+/**
+ * A page that waits behind other tabs is out of the document, where its blocks forget how far they were scrolled, and
+ * cards out of sight how high they were. Both come back with the page. Takes its scroll events.
+ */
+export function useScrollPlaces(shown: Readonly<Ref<boolean>>): (event: Event) => void {
+  const places = new Map<Element, { top: number, left: number }>()
+
+  // At once, while the page is still there.
+  watch(shown, (isShown) => {
+    if (!isShown) for (const [block, { top }] of places) if (top) keepHeights(block)
+  }, { flush: 'sync' })
+
+  onActivated(() => {
+    for (const [block, place] of places) {
+      if (block.isConnected) block.scrollTo(place)
+      else places.delete(block)
+    }
+  })
+
+  return ({ target }) => {
+    if (target instanceof Element) places.set(target, { top: target.scrollTop, left: target.scrollLeft })
+  }
+}
+
+function keepHeights(block: Element): void {
+  const card = cardInSight(block)
+  if (!card) return
+  const { paddingTop, paddingBottom, borderTopWidth, borderBottomWidth } = getComputedStyle(card)
+  const edges = [paddingTop, paddingBottom, borderTopWidth, borderBottomWidth].reduce((sum, edge) => sum + Number.parseFloat(edge), 0)
+  const cards = [...card.parentElement!.children].filter(each => each instanceof HTMLElement)
+  const heights = cards.map(each => each.getBoundingClientRect().height - edges)
+  cards.forEach((each, at) => each.style.containIntrinsicHeight = `auto ${heights[at]}px`)
+}
+
+/** Cards are what the browser draws only in sight, and guesses the height of elsewhere. */
+function cardInSight(block: Element): Element | undefined {
+  const { top } = block.getBoundingClientRect()
+  let element: Element | undefined = block
+  while (element && getComputedStyle(element).contentVisibility !== 'auto') {
+    element = [...element.children].find(child => child.getBoundingClientRect().bottom > top)
+  }
+  return element
+}
