@@ -21,6 +21,7 @@ it('lists what the members did, finds it by name, and stays as it was left', asy
   const found = await total.textContent()
 
   await go(page, '/team/setting')
+  await page.getByRole('heading', { name: '解散团队' }).waitFor()
   await page.getByRole('tab', { name: '操作日志' }).click()
   await expect.poll(() => names.inputValue()).toBe('吴清和')
   expect(await total.textContent()).toBe(found)
