@@ -22,7 +22,9 @@ it('keeps twenty of 25 pages open, the desktop and what was used last among them
   await search().fill('招标文件')
   for (const address of pages) {
     await go(page, address)
-    if (address === '/team/org/dept') await downloads()
+    if (address !== '/team/org/dept') continue
+    await downloads()
+    await search().waitFor()
   }
   await expect.poll(() => tabs().count()).toBe(20)
   expect(await tabs().first().textContent()).toBe('首页')
