@@ -81,7 +81,7 @@ it('writes to a department and one more person: kept, scheduled, moved, cancelle
 
 it('leaves the next notice open when the one before is stored late', async () => {
   await tab('草稿')
-  await page.getByText('编辑').first().click()
+  await page.locator('article').getByText('编辑').first().click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
   const release = await holdNext(client, '/lh-comp/uws/ent/notice/save')
   await footer('存为草稿').click()
