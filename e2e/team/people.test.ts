@@ -121,14 +121,16 @@ it('lets the keyboard go on behind the field', async () => {
 })
 
 it('asks again for what did not come, and only the newest search counts', async () => {
-  // The case has four pickers, which ask as soon as they are there.
-  await answerNext(client, MEMBERS, { code: 1001, times: 5 })
-  await answerNext(client, TREE, { code: 1001, times: 4 })
+  const retry = picker.getByRole('button', { name: '重试' })
+  for (const path of [MEMBERS, TREE] as const) await answerNext(client, path, { code: 1001, times: 20 })
   await page.reload()
   await pick('选择成员')
-  await picker.getByRole('button', { name: '重试' }).click()
+  await retry.waitFor()
+  for (const path of [MEMBERS, TREE] as const) await answerNext(client, path, { times: 0 })
+  await retry.click()
   await drawn('周以宁').waitFor()
   await tab('部门')
+  await retry.click()
   await drawn('经营中心').waitFor()
 
   const release = await holdNext(client, MEMBERS)
