@@ -89,6 +89,17 @@ it('lets only the executor write, and keeps what was written before', async () =
   expect(await service.call(`${editing}/doc_split_status_change`, { instId, splitId: id, docStatus: 1 }, stranger)).toMatchObject({ code: 403 })
 })
 
+it('imports only what it can join', async () => {
+  const [{ id: splitId, docFileId }] = await splits()
+  const { entId, userId } = service.service.store.projects.get(instId)!
+  const add = (content: Uint8Array, name: string) => service.service.transaction(() => service.service.files.add(content, name, { entId, userId }))
+  const replace = (newFile: object) => service.call(`${editing}/doc_split_file_change`, { instId, splitId, newFile }, editor)
+  expect(await replace(add(Buffer.from('%PDF-1.7'), '资格.docx'))).toMatchObject({ code: 1001 })
+  expect((await splits())[0].docFileId).toBe(docFileId)
+  expect(await replace(add(writeDocx(['资格']), '资格.docx'))).toMatchObject({ code: 0 })
+  expect(await textOf((await splits())[0].docFileId)).toEqual(['资格'])
+})
+
 it('knows an own template by its kind also after it was deleted', async () => {
   const library = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
   const { data: { list: [general] } } = await service.call('/lh-bidctr/uws/bid_doc/cfg/list', { bidDocTypeId: 1 }, editor)

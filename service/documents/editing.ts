@@ -51,13 +51,17 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
     return openEditor(call, split.docFileId, split, writing)
   },
 
-  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_file_change': (call) => {
+  '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_file_change': async (call) => {
     const actor = actorOf(call)
     const [newFile] = call.files.references(call.request.newFile, ownerOf(call))
     if (!newFile) refuse('请上传文件')
-    const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
-    begin(call, actor, split.instId)
-    changeFile(call, actor, split, newFile)
+    // The finished bid would lack it.
+    if (!readDocx(await call.files.read(newFile))) refuse('仅支持导入 Word 文档（.docx）')
+    call.transaction(() => {
+      const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
+      begin(call, actor, split.instId)
+      changeFile(call, actor, split, newFile)
+    })
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_status_change': (call) => {
