@@ -59,9 +59,13 @@ it('asks before the tab is closed only while a document is being written', async
   await tab.waitFor({ state: 'detached' })
 })
 
-it('offers no filling and no other template once the data folder is gone', async () => {
+it('offers no filling and no other template once the data folder is gone, and nothing to finish without documents', async () => {
   service.transaction(() => service.store.projects.patch(other.instId, { folder: undefined }))
   await go(page, address(other))
   await button('完成编辑标书').and(page.locator(':enabled')).waitFor()
   for (const name of ['管理填充信息', '一键填充标书', '更换模板']) await expect.poll(() => button(name).isDisabled()).toBe(true)
+  service.transaction(() => service.store.splitDocuments.removeWhere(({ instId }) => instId === other.instId))
+  await go(page, '/desktop')
+  await go(page, address(other))
+  await expect.poll(() => button('完成编辑标书').isDisabled()).toBe(true)
 })
