@@ -121,3 +121,15 @@ it('takes up a collected project, and lets no late answer move the next one', as
   await expect.poll(() => own().filter(({ projName }) => [first, second].includes(projName)).map(project => [project.projName, project.folder?.enterpriseAlias]).sort())
     .toEqual([[first, '福建汀澜建设集团有限公司'], [second, '江西青岚水利水电有限公司']].sort())
 })
+
+it('takes a project up where it stands, not where the wizard was', async () => {
+  await tab.press('Delete')
+  await button('确认关闭').click()
+  const { instId } = own().find(({ state }) => state === 'collected')!
+  const chosen = own().find(project => project.folder?.enterpriseAlias.startsWith('厦门屿和'))!
+  await go(page, `${WIZARD}?instId=${instId}`)
+  await folder('厦门屿和').waitFor()
+  service.transaction(() => service.store.projects.patch(instId, { folder: chosen.folder }))
+  await page.getByTitle('刷新').click()
+  await expect.poll(() => page.locator('.bid-editing input').first().inputValue()).toBe('厦门屿和市政工程有限公司')
+})
