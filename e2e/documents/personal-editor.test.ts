@@ -37,6 +37,31 @@ it('keeps two bids apart, however late the answers come and whatever tab is open
   for (const project of [one, other]) expect((await textOf(project)).match(/只属于.*/)?.[0]).toBe(`只属于${project.projName}`)
 })
 
+it('keeps the title and the line that is being written in sight in a small window', async () => {
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await go(page, address(one))
+  await button('编辑').click()
+  const top = async () => (await page.getByRole('heading', { level: 1 }).boundingBox())!.y
+  await button('展开项目详情').waitFor()
+  const before = await top()
+  const sheet = page.getByRole('textbox', { name: '一、投标函' })
+  for (const fold of ['展开项目详情', '收起项目详情']) {
+    await sheet.click({ position: { x: 200, y: 100 } })
+    await page.keyboard.press('Control+End')
+    await page.keyboard.type('\n末行'.repeat(12))
+    const end = await sheet.evaluate((text) => {
+      const range = document.createRange()
+      range.selectNodeContents(text)
+      return range.getBoundingClientRect().bottom
+    })
+    expect(end).toBeLessThan((await button('保存').boundingBox())!.y)
+    expect(await top()).toBe(before)
+    await button(fold).click()
+  }
+  await button('保存').click()
+  await button('编辑').waitFor()
+})
+
 it('asks before the tab is closed only while a document is being written', async () => {
   await go(page, address(one))
   const tab = page.locator('[id="tab-/person-workbench/editBiDocPage"]')
