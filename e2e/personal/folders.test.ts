@@ -62,7 +62,7 @@ it('shows the folder that was asked for last, and asks before edits in another a
   await openFolder()
   await expect.poll(companyName).toContain('福建')
   await button('返回企业资料').click()
-  await card('厦门').locator('.open').click()
+  await card('厦门').click({ position: { x: 160, y: 100 } })
   await expect.poll(companyName).toContain('厦门')
   await go(page, '/desktop')
   await page.evaluate(address => location.hash = address, FOLDERS)
