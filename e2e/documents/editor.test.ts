@@ -66,6 +66,7 @@ it('has all that was typed after an immediate change of document, tab, mode or p
   await toast('保存成功')
   await page.getByText('换文档换模式').waitFor()
   expect(await textOf(1)).toContain('换标签换项目')
+  await page.getByText(`最近保存：${splitsOf(service, first.instId)[0].updateTime}`).waitFor()
 })
 
 it('lets nobody type into a document that is about to go, and goes back when the next one is refused', async () => {

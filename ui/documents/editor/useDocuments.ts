@@ -63,6 +63,13 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
     return Boolean(isOpen) || open({ splitId })
   }
 
+  /** The outline comes anew: it tells when each document was saved last. */
+  async function stopEditing(): Promise<boolean> {
+    const hasStopped = await open({ editing: false })
+    if (hasStopped) void refresh()
+    return hasStopped
+  }
+
   /** Once it is done, what was typed last is on its way to the service. */
   function close(): Promise<void> {
     config.value = undefined
@@ -111,7 +118,7 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
   }
 
   return reactive({
-    outline, splits, opened, awaited, config, failed, isEmpty, beingFilled, open, select, close, refresh, load, restart,
+    outline, splits, opened, awaited, config, failed, isEmpty, beingFilled, open, select, stopEditing, close, refresh, load, restart,
     editing: computed(() => opened.value.editing && mayWrite()),
     selected: computed(() => (awaited.value ?? opened.value).splitId),
     waiting: computed(() => config.value ? loading.value || awaited.value !== undefined : !failed.value && !isEmpty.value),
