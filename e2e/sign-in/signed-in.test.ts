@@ -27,15 +27,18 @@ it('lets someone with a company choose the edition to work in', async () => {
   expect(await page.getByRole('tab').allTextContents()).toEqual(['首页'])
 })
 
-it('asks to read the disclaimer for ten seconds', async () => {
-  await go(page, '/workbench/disclaimer?show=no')
-  await page.getByRole('heading', { name: '免责声明' }).waitFor()
-  expect(await button('我不同意').count()).toBe(0)
-  await go(page, '/workbench/disclaimer')
+it('asks to read the disclaimer for ten seconds, and goes back to where it was opened', async () => {
+  await go(page, '/workbench/home')
+  await go(page, '/workbench/allBiddingProjects')
+  await go(page, '/workbench/home')
+  await button('创建投标项目').click()
   expect(await page.getByRole('button', { name: ')我同意' }).isDisabled()).toBe(true)
+  await go(page, '/workbench/disclaimer?show=no')
+  await expect.poll(() => button('我不同意').count()).toBe(0)
+  await go(page, '/workbench/disclaimer')
   await page.clock.runFor(10_000)
   await button('我同意').click()
-  await reach('/desktop')
+  await reach('/workbench/home')
   expect(await page.evaluate('localStorage.getItem("PROTOCOL_STATUS")')).toContain('true')
 })
 
