@@ -6,6 +6,8 @@ import { go } from '../support/sign-in'
 
 const STAGES = '/workbench/bidding-project'
 const OPENING = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/open_bid/list'
+const ARCHIVED = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/recycle/list'
+const ARCHIVE = '/lh-bidctr/uws/proj/bidflow/project_inf/archived'
 
 const client = await forFile(openClient({ as: 'creator', path: `${STAGES}/collected` }))
 const { page } = client
@@ -53,7 +55,7 @@ it('archives a won project at once, and with a double click no second one', asyn
   await button('归档').first().waitFor()
   const won = await names()
   const archive = () => button('归档').first().dblclick()
-  await refuse('/lh-bidctr/uws/proj/bidflow/project_inf/archived', archive, '归档成功')
+  await refuse(ARCHIVE, archive, '归档成功')
   await archive()
   await told('归档成功')
   await expect.poll(names).toEqual(won.slice(1))
@@ -92,4 +94,42 @@ it('shows the tab that was chosen last, and after a refusal no row of another', 
   await tab(/^已开标/).click()
   await button('重试').waitFor()
   expect(await rows.count()).toBe(0)
+})
+
+it('asks once more after a project was moved, on display or at the next showing, and else comes back as it was left', async () => {
+  const opening = () => go(page, `${STAGES}/bid-open`)
+  const archived = () => go(page, '/workbench/archivedProjects')
+  await opening()
+  await tab(/^中标/).click()
+  await button('归档').first().waitFor()
+  const [first, second] = await names()
+  await archived()
+  await page.getByPlaceholder('请输入招标项目').fill('市')
+  const found = page.waitForResponse(reply => reply.url().endsWith(ARCHIVED) && reply.request().postDataJSON().data.projName === '市')
+  await button('查询').click()
+  await found
+
+  const asked: (string | undefined)[] = []
+  page.on('request', request => [OPENING, ARCHIVED].some(path => request.url().endsWith(path)) && asked.push(request.postDataJSON().data.projName))
+  await opening()
+  await answerNext(client, ARCHIVE, { code: 2001, message: '稍后再试' })
+  await button('归档').first().click()
+  await told('稍后再试')
+  await archived()
+  await opening()
+  expect(asked).toEqual([])
+
+  await button('归档').first().click()
+  await expect.poll(names).not.toContain(first)
+  await archived()
+  await expect.poll(names).toContain(first)
+  expect(asked).toEqual([undefined, '市'])
+
+  await opening()
+  const release = await holdNext(client, ARCHIVE)
+  await button('归档').first().click()
+  await archived()
+  await release()
+  await expect.poll(names).toContain(second)
+  expect(asked).toEqual([undefined, '市', '市'])
 })

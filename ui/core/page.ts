@@ -25,9 +25,23 @@ export function usePage(): Page {
   return (hasInjectionContext() ? inject(key, undefined) : undefined) ?? onDisplay()
 }
 
-/** Does something now, or when the caller's page is first on display, and again at each return to it. */
-export function atEachShowing(act: () => void): void {
-  watch(usePage().shown, (shown) => { if (shown) act() }, { immediate: true })
+/**
+ * Does something now, or when the caller's page is first on display, and again at each return to it; with a value, also
+ * when that changes before one's eyes.
+ */
+export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>): void {
+  watch([usePage().shown, () => value?.value], ([shown]) => { if (shown) act() }, { immediate: true })
+}
+
+/** Does something when a value has changed: at once while the caller's page is on display, else at its next showing. */
+export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => void): void {
+  const { shown } = usePage()
+  let known = value.value
+  watch([value, shown], () => {
+    if (!shown.value || known === value.value) return
+    known = value.value
+    act()
+  })
 }
 
 function onDisplay(): Page {

@@ -19,8 +19,7 @@ interface OpensPage {
 }
 
 interface Acts {
-  /** Tells whether the project has changed by it, so that who shows it loads again. */
-  act: () => Promise<boolean> | void
+  act: () => unknown
   /** Waits for an answer. */
   busy?: boolean
   grey?: boolean

@@ -7,7 +7,7 @@ import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 type Request = (question: { instId: Id[] }) => Promise<ResponseEnvelope>
 
 /** Deletes several projects at once, if the user agrees. A refused deletion changes nothing. */
-export function useDeletion(request: Request | undefined, reload: () => Promise<void>) {
+export function useDeletion(request: Request | undefined) {
   const deleting = ref(false)
 
   function askToDelete(instId: Id[]) {
@@ -23,9 +23,7 @@ export function useDeletion(request: Request | undefined, reload: () => Promise<
     deleting.value = true
     const done = await request?.({ instId }).then(succeeded).catch(() => false)
     deleting.value = false
-    if (!done) return
-    ElMessage.success('删除成功')
-    await reload()
+    if (done) ElMessage.success('删除成功')
   }
 
   return { deleting, askToDelete }

@@ -1,6 +1,7 @@
 import type { FillData } from '@/contract/documents/fill-data'
 import type { Id } from '@/contract/envelope'
 import { post } from '../../request/post'
+import { moving } from '../project-moves'
 
 /** Filling and joining all documents of a project may take the service ten minutes. */
 export const LONG_WORK = { timeout: 600_000 }
@@ -11,7 +12,7 @@ export const getDocEditConfig = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_
 export const changeDocSplitFile = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_file_change')
 export const changeDocSplitStatus = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_status_change')
 export const deleteFile = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_delete')
-export const getDocBuildFinish = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish', LONG_WORK)
+export const getDocBuildFinish = moving(post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish', LONG_WORK))
 export const applyForInterruption = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish_interrupt_apply')
 export const getTempList = post('/lh-bidctr/uws/bid_doc/cfg/list')
 

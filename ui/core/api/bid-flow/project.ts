@@ -2,12 +2,13 @@ import type { Id } from '@/contract/envelope'
 import type { Edition } from '@/contract/platform/profile'
 import { VERSION_ENT } from '../../constants/editions'
 import { post } from '../../request/post'
+import { moving } from '../project-moves'
 
 export const getInstDetail = post('/lh-bidctr/uws/proj/bidflow/inst/detail')
 export const getBidFlowList = post('/lh-bidctr/uws/proj/bidflow/inst/list')
 export const addInstUser = post('/lh-bidctr/uws/proj/bidflow/inst/add/user')
-export const terminationOfProject = post('/lh-bidctr/uws/proj/bidflow/project_inf/terminate')
-export const saveArchived = post('/lh-bidctr/uws/proj/bidflow/project_inf/archived')
+export const terminationOfProject = moving(post('/lh-bidctr/uws/proj/bidflow/project_inf/terminate'))
+export const saveArchived = moving(post('/lh-bidctr/uws/proj/bidflow/project_inf/archived'))
 
 export const getBidFlowFileList = post('/lh-bidctr/uws/proj/bidflow/file/list')
 export const generationDownLoadUrl = post('/lh-bidctr/uws/proj/bidflow/file/generation/url')

@@ -14,12 +14,11 @@ const record: ProjectButton = { label: '记录开标结果', path: '/workbench/p
 export default defineStageList(() => {
   const archiving = reactive(new Set<Id>())
 
-  async function archive(instId: Id): Promise<boolean> {
+  async function archive(instId: Id): Promise<void> {
     archiving.add(instId)
     const done = await saveArchived({ instId }).then(succeeded).catch(() => false)
     archiving.delete(instId)
     if (done) ElMessage.success('归档成功')
-    return done
   }
 
   return {
