@@ -27,8 +27,10 @@ export type Project = ReturnType<typeof useProject>
 export function useProject<Detail extends AnyDetail>(instId: Id, requests: ProjectRequests<Detail>) {
   const detail = useAnswer(async (pageCode?: number | string) => {
     const reply = await requests.getInstDetail({ instId, pageCode })
-    if (!dataOf(reply)) throw new Error('There is no such project')
-    return reply
+    const data = dataOf(reply)
+    if (!data) throw new Error('There is no such project')
+    // Not every service repeats the id that it was asked for.
+    return { ...reply, data: { ...data, instId: data.instId ?? instId } }
   })
   const dynamics = useAnswer(() => requests.getDynamicList({ currentNodeIndex: '', instId, projSecId: detail.data?.projSecId }))
 
