@@ -8,6 +8,8 @@ export interface FlowTemplateNode {
   name: string
   /** JSON with `wbRoleName`, the workbench role in charge. */
   bindData?: string
+  /** The same role as plain text. Bid groups have it. */
+  bindDataWbRoleName?: string
 }
 
 export interface FlowTemplate {
@@ -48,7 +50,7 @@ export interface BidGroup {
   feFlowTpltSnsId: Id
   feFlowTpltName: string
   groupUserList: ProjectMember[]
-  feTpltNodeList: (FlowTemplateNode & { bindDataWbRoleName: string })[]
+  feTpltNodeList: FlowTemplateNode[]
   flowNodeClaimUsersMap: ExecutorMap
 }
 

@@ -44,3 +44,20 @@ it('changes the chosen group, whose flow may be switched off by now', async () =
   await page.getByText('已配置：快速投标流程').waitFor()
   expect(await page.locator('.flow-chain li').count()).toBe(4)
 })
+
+it('shows who does more than six steps with their whole names, in a row that scrolls', async () => {
+  const { store } = service
+  const group = store.bidGroups.find(({ groupName }) => groupName === '园林项目投标组')!
+  service.transaction(() => {
+    for (const { userId } of group.executors) {
+      const member = store.members.find(each => each.entId === group.entId && each.userId === userId)!
+      store.members.patch(member.entUserId, { realName: '阿卜杜热合曼·买买提' })
+    }
+  })
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await choose(group.groupName)
+  const names = page.locator('.flow-chain .name')
+  await expect.poll(() => names.count()).toBe(7)
+  expect(await names.evaluateAll(all => all.filter(name => name.scrollWidth > name.clientWidth).length)).toBe(0)
+  expect(await page.locator('.flow-chain').evaluate(row => [row.scrollWidth > row.clientWidth, getComputedStyle(row).overflowX])).toEqual([true, 'auto'])
+})

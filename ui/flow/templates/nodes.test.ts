@@ -9,8 +9,9 @@ it('reads the steps between the two ends of a chain, with the roles in charge', 
     { id: 'doc_build_service', name: '编辑标书', bindData: 'damaged' },
     { id: 'submit_bid_doc_service', name: '递交', bindData: '' },
     { id: 'open_bid_service', name: '开标' },
+    { id: 'doc_audit_service', name: '标书审核', bindDataWbRoleName: '主管' },
     { id: 'end_01', name: '结束' },
   ]
   expect(readNodes(nodes).map(({ name, role }) => [name, role])).toEqual(
-    [['项目分析', '投标专员'], ['成本测算', ''], ['编辑标书', ''], ['递交', undefined], ['开标', undefined]])
+    [['项目分析', '投标专员'], ['成本测算', ''], ['编辑标书', ''], ['递交', undefined], ['开标', undefined], ['标书审核', '主管']])
 })

@@ -12,7 +12,8 @@ export interface FlowNode {
 const ENDS = ['start_service', 'end_01']
 
 export const readNodes = (nodes?: readonly FlowTemplateNode[] | null): FlowNode[] =>
-  (nodes ?? []).filter(({ id }) => !ENDS.includes(id)).map(({ id, name, bindData }) => ({ id, name, role: bindData ? roleIn(bindData) : undefined }))
+  (nodes ?? []).filter(({ id }) => !ENDS.includes(id)).map(({ id, name, bindData, bindDataWbRoleName }) =>
+    ({ id, name, role: bindDataWbRoleName || (bindData ? roleIn(bindData) : undefined) }))
 
 function roleIn(bindData: string): string {
   try {
