@@ -133,6 +133,27 @@ it('starts without a record of the step, and adds one row at a double click', as
   expect(await page.getByTitle('删除').count()).toBe(0)
 })
 
+it('keeps an opening without an outcome open, and ends with one', async () => {
+  const [project] = projectsAt(80)
+  await open('record-open-bid-page', project)
+  const save = async (outcome: string) => {
+    await page.locator('.work .el-select').click()
+    await page.getByRole('option', { name: outcome }).click()
+    await button('保存').click()
+    await button('确认完成').click()
+  }
+  await page.getByRole('textbox', { name: 'k值' }).fill('0.95')
+  const loaded = page.waitForResponse(reply => reply.url().endsWith('/open_bid/open_bid_detail'))
+  await save('未记录')
+  await page.getByText('保存成功').waitFor()
+  await loaded
+  expect(await result.filter({ visible: true }).count()).toBe(0)
+  expect(store.projects.get(project.instId)).toMatchObject({ state: 'running', opening: { kvalue: '0.95' } })
+  await save('流标')
+  await result.getByText('已结束').waitFor()
+  expect(store.projects.get(project.instId)!.state).toBe('finished')
+})
+
 it('closes the reviewed document behind other tabs, and opens it anew', async () => {
   const editor = page.locator('#EnterBidReviewPage .editor')
   const [project] = projectsAt(60)

@@ -1,4 +1,5 @@
-import type { Competitor } from '@/contract/projects/steps'
+import type { Id } from '@/contract/envelope'
+import type { Competitor, OpeningForm } from '@/contract/projects/steps'
 import { getOpenBidDetail, saveOpenBid } from '@/ui/core/api/bid-flow/opening'
 import type { FormField } from '@/ui/kit/form/field'
 import { isFilled } from '@/ui/kit/form/rules'
@@ -14,6 +15,20 @@ const competitorFields = (_: Competitor, row: number): FormField<never>[] => [
   { prop: `competitorList.${row}.competitorCost`, label: '投标报价', type: 'input-number', span: 12, attrs: { append: '元' } },
   { prop: `competitorList.${row}.creditScore`, label: '信用分', span: 12 },
 ]
+
+type Form = Omit<OpeningForm, 'instId'> & { competitorList: Competitor[] }
+
+const save = {
+  label: '保存',
+  look: 'next',
+  question: completion,
+  send: ({ instId, form: { kvalue, stepBidWinEnum, resultDesc, competitorList } }: { instId: Id, form: Form }) => saveOpenBid({
+    instId, kvalue, stepBidWinEnum, resultDesc, competitorList: competitorList.map(row => Object.values(row).some(value => isFilled(value)) ? row : {}),
+  }),
+} as const
+
+/** Until then the result can still be recorded. */
+const isDecided = ({ form }: { form: Pick<Form, 'stepBidWinEnum'> }) => Number(form.stepBidWinEnum) > 0
 
 export default stepPage({
   name: '记录开标结果',
@@ -36,15 +51,7 @@ export default stepPage({
   ],
   actions: [
     { label: '添加', look: 'other', when: mayWork, after: ({ form }) => form.competitorList.push({}) },
-    {
-      label: '保存',
-      look: 'next',
-      when: mayWork,
-      question: completion,
-      send: ({ instId, form: { kvalue, stepBidWinEnum, resultDesc, competitorList } }) => saveOpenBid({
-        instId, kvalue, stepBidWinEnum, resultDesc, competitorList: competitorList.map(row => Object.values(row).some(value => isFilled(value)) ? row : {}),
-      }),
-      result: completed('开标阶段', () => '已结束'),
-    },
+    { ...save, when: state => mayWork(state) && isDecided(state), result: completed('开标阶段', () => '已结束') },
+    { ...save, when: state => mayWork(state) && !isDecided(state), told: '保存成功', after: (_state, _loadProject, loadAll) => void loadAll() },
   ],
 })

@@ -34,7 +34,7 @@ export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
   /** The page ends with it. */
   result?: (state: State) => Omit<Result, 'projName'>
   /** What happens then, or at once when nothing is sent. */
-  after?: (state: State, loadProject: () => Promise<unknown>) => void
+  after?: (state: State, loadProject: () => Promise<unknown>, loadAll: () => Promise<unknown>) => void
 }
 
 /** The page of one step in a project's flow. */

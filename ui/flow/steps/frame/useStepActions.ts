@@ -13,10 +13,12 @@ interface Around {
   check: () => Promise<boolean>
   show: (result: Result) => void
   loadProject: () => Promise<unknown>
+  /** The step's own record too. */
+  loadAll: () => Promise<unknown>
 }
 
 /** What the buttons of a step's page do: ask, send, and tell what came of it. */
-export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, show, loadProject }: Around) {
+export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, show, loadProject, loadAll }: Around) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
@@ -46,7 +48,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     if (action.told) ElMessage.success(action.told)
     if (result) show({ ...result, projName: now.detail.projName })
     // Who has gone on to another tab isn't called away.
-    if (shown.value) action.after?.(now, loadProject)
+    if (shown.value) action.after?.(now, loadProject, loadAll)
   }
 
   async function isTaken(action: Action, sent: Promise<ResponseEnvelope>): Promise<boolean> {
