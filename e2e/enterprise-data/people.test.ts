@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { holdNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
@@ -40,6 +40,12 @@ it('adds a person, and each of the papers without touching the others', async ()
     expect((await sent).postData()!.match(/\w+ImgList/g)).toHaveLength(1)
     await added.getByRole('button', { name: papers, exact: true }).waitFor()
   }
+
+  // Since the list was loaded a colleague has changed them.
+  await answerNext(client, `${PEOPLE}/do_user_getdtl`, { data: { projectUserInf: { socialSecImgList: [{ fileId: 1, fileName: 'colleague.jpg' }] } } })
+  await added.getByRole('button', { name: '社保资料', exact: true }).click()
+  await dialog.getByText('colleague.jpg').waitFor()
+  await button('取消').click()
 })
 
 it('names the specialties of a certificate before their list is there', async () => {
