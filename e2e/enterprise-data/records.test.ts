@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
+import { file } from '../support/uploads'
 
 const INFORMATION = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr'
 const RECOGNITION = '/lh-comp/uws/ocr_tool/do_corp_license_file_ocr'
@@ -37,6 +38,8 @@ it('reads the licence from its picture, and saves nothing in the place of what h
   await field('社会统一信用代码').waitFor()
   await button('编辑').click()
   await page.getByTitle('删除').first().click()
+  await page.locator('input[type=file]').setInputFiles(file('licence.pdf'))
+  await toast('支持上传格式：.jpg,.jpeg,.png')
   await field('登记机关').fill('另一个机关')
   await page.locator('input[type=file]').setInputFiles('service/samples/files/pictures/licence.jpg')
   await expect.poll(() => field('登记机关').inputValue()).toBe('')
