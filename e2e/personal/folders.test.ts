@@ -61,6 +61,11 @@ it('shows the folder that was asked for last, and asks before edits in another a
   }
   await openFolder()
   await expect.poll(companyName).toContain('福建')
+  await page.getByRole('tab', { name: '财务信息' }).click()
+  const { entId } = service.store.dataFolders.find(({ enterpriseAlias }) => enterpriseAlias.startsWith('厦门'))!
+  const asked = page.waitForRequest(request => request.url().endsWith('/do_finance_query') && request.postDataJSON().data.entId === entId)
+  await go(page, `${FOLDERS}?entId=${entId}`)
+  await asked
   await button('返回企业资料').click()
   await card('厦门').click({ position: { x: 160, y: 100 } })
   await expect.poll(companyName).toContain('厦门')
