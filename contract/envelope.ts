@@ -9,8 +9,12 @@ export interface Paging {
   funPath?: string
 }
 
-export interface Paged<Row> {
-  list: Row[]
+/** A service may leave the list out when nothing is in it. */
+export interface Listing<Row> {
+  list?: Row[] | null
+}
+
+export interface Paged<Row> extends Listing<Row> {
   total: number
 }
 

@@ -1,4 +1,4 @@
-import type { DateTime, Id, Nothing } from '../envelope'
+import type { DateTime, Id, Listing, Nothing } from '../envelope'
 
 /** Two companies that work together, seen from one of them. */
 export interface OrgAssociation {
@@ -38,8 +38,8 @@ export interface OrgRequestFilter {
 }
 
 export interface AssociationServices {
-  '/lh-comp/uws/ent_rbac/join/list': { request: { status?: Id, nickName?: string }, reply: OrgAssociation[] }
-  '/lh-comp/uws/ent_rbac/join/apply/list': { request: OrgRequestFilter, reply: { list: OrgRequest[] } }
+  '/lh-comp/uws/ent_rbac/join/list': { request: { status?: Id, nickName?: string }, reply: OrgAssociation[] | null }
+  '/lh-comp/uws/ent_rbac/join/apply/list': { request: OrgRequestFilter, reply: Listing<OrgRequest> }
   /** Files a request to end the association with that organisation. */
   '/lh-comp/uws/ent_rbac/join/cancel/apply': { request: { entId: Id }, reply: Nothing }
   /** 2 agrees, 3 refuses; only the side that was asked may decide. */

@@ -1,4 +1,4 @@
-import type { Id, Nothing } from '../envelope'
+import type { Id, Listing, Nothing } from '../envelope'
 import type { Picture } from '../files'
 
 /** 0 not certified, 1 certified, 2 under review. */
@@ -48,11 +48,11 @@ export interface FoundCompany {
 }
 
 export interface OwnCompanyServices {
-  '/lh-comp/uws/ent_rbac/ent/bind/detail': { request: Nothing, reply: CompanyBinding[] }
+  '/lh-comp/uws/ent_rbac/ent/bind/detail': { request: Nothing, reply: CompanyBinding[] | null }
   '/lh-comp/uws/ent_rbac/ent/default/bind/update': { request: { entId: Id }, reply: { roleList: Role[] } }
   '/lh-comp/uws/ent_rbac/ent/default/user/role': { request: Nothing, reply: UserRoles }
   '/lh-comp/uws/ent_rbac/ent/create': { request: NewCompany, reply: Nothing }
-  '/lh-comp/uws/ent/entau_search/do_query': { request: { entName: string }, reply: { list: FoundCompany[] } }
+  '/lh-comp/uws/ent/entau_search/do_query': { request: { entName: string }, reply: Listing<FoundCompany> }
 }
 
 export interface Role {

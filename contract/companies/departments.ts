@@ -1,4 +1,4 @@
-import type { Id, Nothing, Paging } from '../envelope'
+import type { Id, Listing, Nothing, Paging } from '../envelope'
 import type { HeadImage } from '../files'
 
 export interface Department {
@@ -39,5 +39,5 @@ export interface DepartmentServices {
   '/lh-comp/uws/ent_rbac/ent/dept/mgr/del': { request: { deptId: Id }, reply: Nothing }
   '/lh-comp/uws/ent_rbac/ent/dept/move/user': { request: { sourceDeptId: Id, targetDeptId: Id }, reply: Nothing }
   '/lh-comp/uws/ent/notice/select_user': { request: { entId?: Id }, reply: OrgTreeNode }
-  '/lh-comp/uws/ent/notice/ent_user_list': { request: { entId?: Id, nickName?: string }, reply: { list: OrgTreeNode[] } }
+  '/lh-comp/uws/ent/notice/ent_user_list': { request: { entId?: Id, nickName?: string }, reply: Listing<OrgTreeNode> }
 }

@@ -1,4 +1,4 @@
-import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
+import type { DateTime, Id, Listing, Nothing, Paged, Paging } from '../envelope'
 import type { HeadImage } from '../files'
 
 /** Joining by name gives `entId`, by an invitation `inviteCode`. */
@@ -43,7 +43,7 @@ export interface JoinRequestRow {
 
 export interface JoiningServices {
   '/lh-comp/uws/ent_rbac/ent/join/apply': { request: JoinApplication, reply: Nothing }
-  '/lh-comp/uws/ent_rbac/ent/apply/list': { request: Nothing, reply: { list: OwnJoinApplication[] } }
+  '/lh-comp/uws/ent_rbac/ent/apply/list': { request: Nothing, reply: Listing<OwnJoinApplication> }
   /** The invitation text; what follows its ":" can be typed by hand. */
   '/lh-comp/uws/ent_rbac/ent/user/mgr/code/generator': {
     request: { entId?: Id, expireSecond: number, expireStatus: 2 }

@@ -1,4 +1,4 @@
-import type { DateTime, Id, Nothing } from '../envelope'
+import type { DateTime, Id, Listing, Nothing } from '../envelope'
 import type { StoredFile, Upload } from '../files'
 import type { OrgTreeNode } from './departments'
 
@@ -51,8 +51,8 @@ export interface NoticeSending extends NoticeText {
 type NoticeDetail = Pick<CompanyNotice, 'noticeTitle' | 'noticeContent' | 'noticeTgtDeptList'>
 
 export interface NoticeServices {
-  '/lh-comp/uws/ent/notice/list': { request: { entId?: Id, noticeStatus: NoticeStatus }, reply: { list: CompanyNotice[] } }
-  '/lh-comp/uws/ent/notice/user_notice_list': { request: { entId?: Id }, reply: { list: ReceivedNotice[] } }
+  '/lh-comp/uws/ent/notice/list': { request: { entId?: Id, noticeStatus: NoticeStatus }, reply: Listing<CompanyNotice> }
+  '/lh-comp/uws/ent/notice/user_notice_list': { request: { entId?: Id }, reply: Listing<ReceivedNotice> }
   '/lh-comp/uws/ent/notice/detail': { request: { entNoticeId: Id }, reply: NoticeDetail }
   '/lh-comp/uws/ent/notice/user_notice_detail': { request: { entNoticeId: Id }, reply: NoticeDetail }
   '/lh-comp/uws/ent/notice/save': { request: NoticeChange, reply: Nothing }

@@ -15,7 +15,7 @@ export interface SplitDocument {
 }
 
 export interface ProjectDocuments {
-  docSplitList: SplitDocument[]
+  docSplitList?: SplitDocument[] | null
   docTpltName: string
   docTpltId: Id
   docTpltSnsId: Id

@@ -10,7 +10,7 @@ export interface PickerTemplate {
   /** 1 general, 3 own. */
   bidDocTypeId: 1 | 3
   tpltCoverJson?: Picture
-  tpltFileJsnary: StoredFile[]
+  tpltFileJsnary?: StoredFile[] | null
   tpltPreviewPdfJson?: StoredFile
   createBy: string
   createTime: DateTime
@@ -49,7 +49,7 @@ export interface TemplateServices {
   }
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_add': { request: TemplateForm, reply: Nothing }
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_edit': { request: TemplateForm, reply: Nothing }
-  '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_detail': { request: { tpltId: Id }, reply: { tpltFileList: StoredFile[] } }
+  '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_detail': { request: { tpltId: Id }, reply: { tpltFileList?: StoredFile[] | null } }
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_delete': { request: { tpltId: Id }, reply: Nothing }
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/upload_file_client': { request: { fileName: string, fileSize: number }, reply: UploadPermission }
 }

@@ -1,4 +1,4 @@
-import type { Day, Id, Nothing, Paging } from '../envelope'
+import type { Day, Id, Listing, Nothing, Paging } from '../envelope'
 import type { FileRef, Picture } from '../files'
 
 export interface HelpType {
@@ -61,14 +61,14 @@ export interface VersionReply {
 }
 
 export interface ContentServices {
-  '/lh-comp/pws/cmsctr/search/do_cms_help_type_search': { request: Paging, reply: { list: HelpType[] } }
+  '/lh-comp/pws/cmsctr/search/do_cms_help_type_search': { request: Paging, reply: Listing<HelpType> }
   '/lh-comp/pws/cmsctr/search/do_get_help_question_list': {
     request: Paging & { typeId?: Id, searchContent?: string }
-    reply: { list: HelpQuestion[] }
+    reply: Listing<HelpQuestion>
   }
   '/lh-comp/pws/cmsctr/search/agreement_detail': { request: { agreementCode: string }, reply: Agreement }
-  '/lh-comp/pws/cmsctr/search/do_cms_hot_search_list': { request: Paging & { wordType: HotWordType }, reply: { list: HotWord[] } }
-  '/lh-comp/uws/cmsctr/search/do_cms_association_list': { request: { isMain?: 0 | 1 }, reply: { list: Community[] } }
+  '/lh-comp/pws/cmsctr/search/do_cms_hot_search_list': { request: Paging & { wordType: HotWordType }, reply: Listing<HotWord> }
+  '/lh-comp/uws/cmsctr/search/do_cms_association_list': { request: { isMain?: 0 | 1 }, reply: Listing<Community> }
   /** Months as "YYYY-MM"; the reply names its days in full. */
   '/lh-comp/pws/sysctr/calendar/list/month': { request: { startDate: string, endDate: string }, reply: Record<Day, CalendarDay> }
   '/lh-comp/pws/sysctr/appclt_vs/do_last_version_sync': { request: Nothing, reply: VersionReply }

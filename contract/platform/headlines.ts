@@ -1,4 +1,4 @@
-import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
+import type { DateTime, Id, Listing, Nothing, Paged, Paging } from '../envelope'
 import type { Picture } from '../files'
 
 /** 6 news, 7 hotspots, 8 statutes, 9 explained policies. */
@@ -54,7 +54,7 @@ export interface HeadlineServices {
   '/lh-comp/pws/news/search/do_get_news_info_by_es': { request: HeadlineQuery, reply: Paged<Headline> }
   '/lh-comp/pws/news/search/do_get_news_info_by_es/keyword': {
     request: { infoTitle: string }
-    reply: { list: Pick<Headline, 'infoTitle' | 'typeId'>[] }
+    reply: Listing<Pick<Headline, 'infoTitle' | 'typeId'>>
   }
   '/lh-comp/pws/news/search/do_official_news_info_detail': { request: { infoId: Id }, reply: HeadlineDetail }
   /** `isStar` 1 stars, 2 unstars. */

@@ -1,4 +1,4 @@
-import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
+import type { DateTime, Id, Listing, Nothing, Paged, Paging } from '../envelope'
 import type { Picture } from '../files'
 
 export type MessageKind = 'sys' | 'serv' | 'act' | 'team'
@@ -47,7 +47,7 @@ export interface Activity {
 
 export interface MessageServices {
   '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_rcd_query': { request: MessageQuery, reply: Paged<Message> }
-  '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_srctype_statistics_query': { request: Nothing, reply: { list: UnreadCount[] } }
+  '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_srctype_statistics_query': { request: Nothing, reply: Listing<UnreadCount> }
   '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_mark_read': { request: { markType: 2 }, reply: Nothing }
   '/lh-comp/uws/msgctr/user_msg_cfg/do_user_msg_cfg_get': { request: Nothing, reply: MessageSwitches }
   '/lh-comp/uws/msgctr/user_msg_cfg/do_user_msg_cfg_save': { request: Partial<MessageSwitches>, reply: Nothing }

@@ -1,4 +1,4 @@
-import type { DateTime, Id, Nothing, Paged, Paging } from '../envelope'
+import type { DateTime, Id, Listing, Nothing, Paged, Paging } from '../envelope'
 import type { Picture } from '../files'
 import type { StarReply } from './headlines'
 
@@ -95,12 +95,12 @@ export interface ResourceServices {
   /** Flat with the root first; as a tree, the root alone with its `child`. */
   '/lh-comp/uws/mdrs/type/list': {
     request: Paging & { typeId: ResourceRoot, structureType?: 'tree' }
-    reply: { list: ResourceCategory[] }
+    reply: Listing<ResourceCategory>
   }
   '/lh-comp/uws/mdrs/prod/list': { request: ProductQuery, reply: Paged<ResourceProduct> }
   '/lh-comp/uws/mdrs/prod/list/keyword': {
     request: { prodName: string }
-    reply: { list: Pick<ResourceProduct, 'prodName' | 'typeId'>[] }
+    reply: Listing<Pick<ResourceProduct, 'prodName' | 'typeId'>>
   }
   '/lh-comp/uws/mdrs/prod/detail': { request: { prodId: Id }, reply: ResourceProduct }
   '/lh-comp/uws/mdrs/prod/resource/detail': { request: { resId: Id }, reply: ProductResourceDetail }

@@ -6,6 +6,7 @@ import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
 
 const CHANGE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_tplt_change'
+const TEMPLATES = '/lh-bidctr/uws/bid_doc/cfg/list'
 const LIBRARY = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
 const SENTENCE = '我已知晓当前操作会覆盖投标文件并无法撤回'
 
@@ -26,7 +27,11 @@ it('replaces the documents only after the sentence was typed, and claims no succ
   }
   const parts = () => service.store.splitDocuments.filter(split => split.instId === instId).length
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
+  await answerNext(client, TEMPLATES, { data: { list: [{ id: 1, tpltName: '没有文件的模板' }], total: 1 } })
   await button('更换模板').click()
+  await card('没有文件的模板').getByText('文件数量：0').waitFor()
+  await page.getByPlaceholder('输入关键词搜索').fill('公路')
+  await page.keyboard.press('Enter')
   await choose(`${SENTENCE} `)
   for (const code of [1001, 2001]) {
     await answerNext(client, CHANGE, { code, message: `不能更换${code}` })

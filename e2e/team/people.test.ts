@@ -143,6 +143,10 @@ it('asks again for what did not come, and only the newest search counts', async 
   await page.waitForTimeout(200)
   expect(await drawn('林若澄').isVisible()).toBe(true)
 
+  await answerNext(client, MEMBERS, { data: { list: null } })
+  await click('搜索成员')
+  await picker.getByText('空空如也').waitFor()
+
   // Joined after the tree was loaded.
   await answerNext(client, MEMBERS, { data: { list: [{ id: 'new', label: '新同事' }] } })
   await click('搜索成员')

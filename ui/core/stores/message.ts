@@ -30,7 +30,7 @@ export const useMessageStore = defineStore('message', () => {
     const mine = ++newestCount
     const { list } = dataOf(await getUnreadQuantity())
     const counts = { sys: 0, serv: 0, act: 0, team: 0 }
-    for (const { srcType, unReadCnt } of list) if (unReadCnt > 0) counts[srcType] = unReadCnt
+    for (const { srcType, unReadCnt } of list ?? []) if (unReadCnt > 0) counts[srcType] = unReadCnt
     if (mine === newestCount) for (const tab of tabs.value) tab.unread = counts[tab.value]
     return counts
   }

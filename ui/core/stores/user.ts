@@ -101,7 +101,7 @@ export const useUserStore = defineStore('user', {
     /** Answers all of the user's companies, those under audit too. */
     async getEnterpriseInfo(): Promise<CompanyBinding[]> {
       const mine = ++newestCompany
-      const data = dataOf(await account.getEnterpriseListByCurUser())
+      const data = dataOf(await account.getEnterpriseListByCurUser()) ?? []
       // Somebody has asked again, or changed the company meanwhile.
       if (mine !== newestCompany) return data
       const current = data.find(company => company.dftStatus === 1)

@@ -96,7 +96,7 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
 
   const loading = ref(false)
   const newest = useLatest()
-  const isEmpty = computed(() => outline.data?.docSplitList.length === 0)
+  const isEmpty = computed(() => !!outline.data && !splits.value.length)
 
   /** The project, its documents, and the one in the editor. */
   async function load(pageCode: string): Promise<void> {

@@ -42,7 +42,7 @@ export function achievementSearch(entId: Id | undefined, kind: () => number): Se
     type: 'select' as const,
     request: async () => {
       const { data } = await entPersonList(entId, { dutyList, pageSize: 9999 })
-      return { data: data.list.map(({ projectUserInf: { puId, fullName } }) => ({ value: puId, label: fullName })) }
+      return { data: data.list?.map(({ projectUserInf: { puId, fullName } }) => ({ value: puId, label: fullName })) ?? [] }
     },
     requestDataKey: 'data',
   })

@@ -43,6 +43,11 @@ const requests = (applyType: 1 | 2) => async (filter: object): Promise<ResponseE
   return { ...reply, data: reply.data?.list ?? [] }
 }
 
+const associations = async (filter: object): Promise<ResponseEnvelope<OrgRow[]>> => {
+  const reply = await getJoinList(filter)
+  return { ...reply, data: reply.data ?? [] }
+}
+
 const requestColumns: TableField<OrgRow>[] = [
   { prop: 'entName', label: '申请组织名称' },
   { prop: 'applyRealName', label: '申请人' },
@@ -72,7 +77,7 @@ export const panes: OrgPane[] = [
       { prop: 'joinType', label: '关联方式', outputFormat: by => by === 2 ? '对方组织发起' : '本方组织发起' },
       { type: 'slot', prop: 'actions', label: '操作区', attrs: { width: 120 } },
     ],
-    request: getJoinList,
+    request: associations,
     actions: [{
       label: '解除关联',
       danger: true,

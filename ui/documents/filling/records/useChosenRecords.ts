@@ -34,7 +34,10 @@ export function useChosenRecords<Row extends object, Entry>(
     failed.value = false
     try {
       const pages = await Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind)))
-      remember(pages.flatMap(page => dataOf(page).list))
+      const found = pages.map(page => dataOf(page).list)
+      // Without any list nothing was looked up, and an entry that is taken for gone would be lost.
+      if (!found.every(list => !!list)) throw new Error('The answer has no records')
+      remember(found.flat())
       const gone = asked.filter(id => !records.has(id))
       if (gone.length) entries.value = entries.value.filter(entry => !gone.includes(idOf(entry)))
     } catch {

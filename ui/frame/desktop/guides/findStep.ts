@@ -13,7 +13,7 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
 
   if (!user.containEnterprises) {
     const { list } = dataOf(await getApplicationEntState())
-    if (list.length) {
+    if (list?.length) {
       activeStep.value = 1
       await joining()
     }

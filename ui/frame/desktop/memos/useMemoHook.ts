@@ -96,9 +96,9 @@ export const useMemoHook = createGlobalState(() => {
   }
 })
 
-/** Items are told apart by numbers, which older memos lack. */
+/** Items are told apart by numbers, which older memos lack. A memo without any may come without the list. */
 function prepared(memo: Memo): Memo {
-  return { ...memo, memoContentList: memo.memoContentList.map((item, index) => ({ ...item, id: item.id ?? index + 1, readonly: true })) }
+  return { ...memo, memoContentList: memo.memoContentList?.map((item, index) => ({ ...item, id: item.id ?? index + 1, readonly: true })) ?? [] }
 }
 
 const contentOf = (memo?: Memo) => JSON.stringify([memo?.memoTitle, memo?.memoContentList])

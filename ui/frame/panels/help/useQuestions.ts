@@ -22,7 +22,7 @@ export function useQuestions() {
     try {
       const found = await latest(getHelpQuestionList({ ...query, pageSize: 99 }).then(dataOf))
       if (!found) return
-      list.value = found.list
+      list.value = found.list ?? []
       state.value = 'done'
     } catch {
       state.value = 'failed'

@@ -15,7 +15,7 @@ export interface Strength {
   label: string
   /** Where the rows come from. */
   source: string
-  request: (question: Paging) => Promise<ResponseEnvelope<{ list?: object[], total?: number | string }>>
+  request: (question: Paging) => Promise<ResponseEnvelope<{ list?: object[] | null, total?: number | string }>>
   columns: TableField[]
   searchFields?: SearchField[]
   /** All rows come at once, in tables to choose from. */
