@@ -43,7 +43,10 @@ it('sends what was checked, not what is typed meanwhile', async () => {
 it('saves nothing in the place of a record that has not come', async () => {
   await press('编辑')
   expect(await confirm.isDisabled()).toBe(true)
+  await name.focus()
+  await page.keyboard.type('太早')
   await expect.poll(() => name.inputValue()).toContain('周以宁')
+  expect(await name.inputValue()).not.toContain('太早')
   expect(await confirm.isEnabled()).toBe(true)
   await press('取消')
 
