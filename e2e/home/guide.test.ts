@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { sampleUser, type SampleAccount } from '@/service/samples/people'
 import { holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
-import { signIn } from '../support/sign-in'
+import { go, signIn } from '../support/sign-in'
 
 const client = await forFile(openClient())
 const { page, server: { service } } = client
@@ -52,7 +52,8 @@ it('shows no step that may not be the user\'s, and can be closed meanwhile', asy
 })
 
 it('takes someone without a company into one', async () => {
-  await signIn(page, 'alone')
+  await signIn(page, 'alone', '/person-workbench/home')
+  await go(page, '/desktop')
   await open()
   await button('下一步').click()
   const name = guide().getByLabel('企业名称')
@@ -63,12 +64,18 @@ it('takes someone without a company into one', async () => {
 
   await name.fill('云岭路桥工程有限公司')
   await guide().getByLabel('姓名').fill('沈砚秋')
+  const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/join/apply')
   await button('提交申请').click()
+  await expect.poll(() => button('上一步').isDisabled()).toBe(true)
+  await release()
   await guide().getByText('您已正式加入「云岭路桥工程有限公司」').waitFor()
   await button('前去找项目').click()
+  await page.getByText('切换身份后，已打开的页面将关闭').waitFor()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
   await page.waitForURL(/national-bid/)
+  expect(await page.getByRole('tab', { name: '工作台首页' }).count()).toBe(0)
   await page.getByRole('tab', { name: '首页' }).click()
-  await page.getByRole('button', { name: '切换至企业版' }).waitFor()
+  await page.locator('.desk-version', { hasText: '云岭路桥工程有限公司' }).getByText('企业版', { exact: true }).waitFor()
 })
 
 it('asks members to wait for the creator of a company that has to be supplemented', async () => {

@@ -29,18 +29,22 @@ export function enterCompany(company: CompanyBinding): void {
 }
 
 async function enter(company: CompanyBinding) {
-  const user = useUserStore()
   const lift = veil()
   try {
-    dataOf(await choiceEnterprise(company.entId))
-    // From here on the service works for this company, whatever else fails: so does the client.
-    user.setEnterpriseInfo(company)
-    writeLocal(LAST, company)
-    await user.getUserRoleInfo()
+    await makeCurrent(company)
     await useRouter().push({ path: '/enterprise/manage', query: { id: company.entId } })
   } catch {
     // The request layer has told the user.
   } finally {
     lift()
   }
+}
+
+export async function makeCurrent(company: CompanyBinding): Promise<void> {
+  const user = useUserStore()
+  dataOf(await choiceEnterprise(company.entId))
+  // From here on the service works for this company, whatever else fails: so does the client.
+  user.setEnterpriseInfo(company)
+  writeLocal(LAST, company)
+  await user.getUserRoleInfo()
 }
