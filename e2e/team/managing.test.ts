@@ -132,6 +132,19 @@ it('lets in whom a link has invited, once a super administrator agrees', async (
   await other.context().close()
 })
 
+it('decides nobody twice while the list of requests is on its way', async () => {
+  await go(page, '/team/member-joining-approval/waitingApproval')
+  const applicants = page.locator('.el-table__row')
+  await applicants.first().locator('.el-checkbox').click()
+  const before = await applicants.count()
+  const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/user/mgr/invite/list')
+  await button('批量同意').click()
+  await toast('已同意加入')
+  await expect.poll(() => applicants.count()).toBe(before - 1)
+  expect([await button('批量同意').isDisabled(), await button('批量拒绝').isDisabled()]).toEqual([true, true])
+  await release()
+})
+
 it('finds no fault with a department that is only looked at', async () => {
   await go(page, '/team/org/dept')
   await row('造价部').getByText('查看详情').click()
