@@ -29,6 +29,11 @@ it('works for the other company as soon as the service does, and closes the page
   await page.waitForURL(`**/*#/enterprise/manage?id=${currentOf()}`)
   await button('企业认证').click()
   await toast('权限不足，请联系企业管理员操作')
+
+  await button('后退').click()
+  await page.waitForURL('**/*#/enterprise/index')
+  await button('后退').click()
+  await page.waitForURL('**/*#/desktop')
 })
 
 it('corrects a refused certification without typing it again', async () => {

@@ -8,7 +8,7 @@ import { bidRole } from './directives/bid-role'
 import { copy } from './directives/copy'
 import { insertFirstIcons } from './icons/sprite'
 import { loadOutsideScripts } from './outside-scripts'
-import { claimEntry } from './router/entry-owner'
+import { claimEntry, takeEntryAlong } from './router/entry-owner'
 import { getPageTitle, guard } from './router/guard'
 import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
@@ -60,6 +60,7 @@ if (token) setToken(token)
 
 app.use(createPinia().use(persistedState)).use(router).mount('#app')
 
+takeEntryAlong()
 refuseStrayDrops()
 keepTypingKeys()
 loadOutsideScripts()

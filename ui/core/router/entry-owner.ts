@@ -1,15 +1,26 @@
+import { watch } from 'vue'
 import { useUserStore } from '../stores/user'
 
 /*
- * Each entry of the browser's history remembers who saw its page: after a change of user "back" must not show what
- * the former one had open.
+ * Each entry of the browser's history remembers who saw its page, for which company and in which edition: after a
+ * change "back" must not show what was open before.
  */
 
-const owner = () => useUserStore().userId?.toString()
+function owner(): string | undefined {
+  const { userId, enterpriseInfo, belongVersion } = useUserStore()
+  return userId ? [userId, enterpriseInfo.entId, belongVersion].join() : undefined
+}
 
 /** After each navigation. */
 export function claimEntry(): void {
   history.replaceState({ ...history.state, owner: owner() }, '')
+}
+
+/** Who goes on to another company or edition takes the page on display along, if it was theirs before. */
+export function takeEntryAlong(): void {
+  watch([() => useUserStore().userId, owner], ([user], [userBefore, ownerBefore]) => {
+    if (user === userBefore && history.state?.owner === ownerBefore) claimEntry()
+  }, { flush: 'sync' })
 }
 
 /** During a navigation through the history the browser already stands at the entry that it leads to. */
