@@ -36,6 +36,16 @@ it('works for the other company as soon as the service does, and closes the page
   await page.waitForURL('**/*#/desktop')
 })
 
+it('shows no figures that have not come', async () => {
+  await go(page, '/enterprise/manage')
+  await answerNext(client, '/lh-comp/uws/ent_rbac/ent/detail', { code: 1001 })
+  await page.reload()
+  await button('重试').waitFor()
+  expect(await page.getByText('公司总人数/人').count()).toBe(0)
+  await button('重试').click()
+  await page.getByText('公司总人数/人').waitFor()
+})
+
 it('corrects a refused certification without typing it again', async () => {
   const other = await openBeside(client, 'refused')
   const { userId } = sampleUser(service, 'refused')
