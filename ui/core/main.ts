@@ -1,6 +1,7 @@
 import NProgress from 'nprogress'
 import { createPinia } from 'pinia'
 import persistedState from 'pinia-plugin-persistedstate'
+import { watch } from 'vue'
 import { handOver } from './above'
 import { app } from './app'
 import { enforceContentPolicy } from './content-policy'
@@ -12,6 +13,7 @@ import { claimEntry, takeEntryAlong } from './router/entry-owner'
 import { getPageTitle, guard } from './router/guard'
 import { useRouter } from './router/router'
 import { standardControls } from './standard-controls'
+import { writeLocal } from './storage/local'
 import { getToken, setToken } from './storage/sign-in-keys'
 import { useGraphicalStore } from './stores/graphical'
 import { useUserStore } from './stores/user'
@@ -60,6 +62,8 @@ if (token) setToken(token)
 
 app.use(createPinia().use(persistedState)).use(router).mount('#app')
 
+// The next start begins with the edition that was used last.
+watch(() => useUserStore().belongVersion, edition => writeLocal('CUR_VERSIONS', edition))
 takeEntryAlong()
 refuseStrayDrops()
 keepTypingKeys()
