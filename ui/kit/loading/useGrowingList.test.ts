@@ -45,6 +45,17 @@ it('goes on by itself after rows only, and asks for a refused page again', async
   expect(list.state).toBe('finished')
 })
 
+it('goes on behind a page of known rows, when as many entries have come on top', async () => {
+  const { service, list, shown } = setUp(12)
+  await list.load()
+  service.all.unshift(...[13, 14, 15, 16, 17].map(id => ({ id })))
+  await list.load()
+  expect([shown(), service.asked, list.state]).toEqual([[1, 2, 3, 4, 5, 6, 7, 8, 9, 10], [1, 2, 3], 'more'])
+  service.all.length = 15
+  await list.load()
+  expect([service.asked, list.state], 'the end, though not all was seen').toEqual([[1, 2, 3, 4], 'finished'])
+})
+
 it('ends with an answer that holds no list', async () => {
   const list = useGrowingList<{ id: number }>({ request: async () => ({ code: 0, message: '', data: {} }), id: 'id' })
   expect(await list.load()).toBe(true)

@@ -27,8 +27,8 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   const rows: Ref<Row[]> = ref([])
   /** -1 until the first answer. */
   const total = ref(-1)
-  /** "paused": the last page held nothing new. From there, and after a failure, only the user goes on. */
-  const state = ref<'more' | 'loading' | 'paused' | 'failed' | 'finished'>('more')
+  /** After a failure only the user goes on. */
+  const state = ref<'more' | 'loading' | 'failed' | 'finished'>('more')
   /** How many places of the service's list have been read, and how many rows on show it no longer holds. */
   let read = 0
   let missing = 0
@@ -56,9 +56,10 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     rows.value.push(...prepare(fresh))
     total.value = Number(data.total ?? 0)
     read = pageNum * pageSize - (missing - missingBefore)
-    if (!page.length || rows.value.length - missing >= total.value) state.value = 'finished'
-    else state.value = fresh.length ? 'more' : 'paused'
     onReply?.(data)
+    // Entries that came on top have pushed known rows onto this page, and the others further down.
+    if (page.length && !fresh.length && pageNum * pageSize < total.value) return load()
+    state.value = !fresh.length || rows.value.length - missing >= total.value ? 'finished' : 'more'
     return true
   }
 
@@ -81,7 +82,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   }
 
   function next(byUser: boolean): void {
-    if (state.value === 'more' || (byUser && ['paused', 'failed'].includes(state.value))) void load()
+    if (state.value === 'more' || (byUser && state.value === 'failed')) void load()
   }
 
   /** A row on show has left the service's list, or is back in it: the pages behind it move, and none may be missed. */
