@@ -111,6 +111,20 @@ it('shows a search again as it was left, and starts another only for another add
   expect(await tab('政策解读').getAttribute('aria-selected')).toBe('true')
 })
 
+it('grows from its first page on when another search opens it, however far down the one before was left', async () => {
+  const toEnd = () => page.locator('.lh-scroll-page').filter({ visible: true }).evaluate(place => place.scrollTo(0, place.scrollHeight))
+  await search(() => go(page, '/headlines/search?word=&type=6'))
+  await expect.poll(async () => {
+    await toEnd()
+    return cards.count()
+  }, soon).toBeGreaterThan(20)
+  await go(page, '/headlines/index')
+  await page.locator('.architectural-hotspots').waitFor()
+  await search(() => go(page, '/headlines/search?word=&type=7'))
+  await cards.nth(9).waitFor()
+  expect(await search(toEnd)).toMatchObject({ pageNum: 2, data: { typeId: 7 } })
+})
+
 it('keeps the rows when a page fails, and asks for it again when the user scrolls on', async () => {
   const scroll = () => page.mouse.wheel(0, 9000)
   await search(() => go(page, '/headlines/search?word=&type=6'))

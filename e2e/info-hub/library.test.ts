@@ -73,6 +73,21 @@ it('finds a document by a word, and shows the search again as it was left', asyn
   expect(asked.map(({ data }) => data.prodName)).toEqual(['高层住宅施工组织设计'])
 })
 
+it('loads a list that comes to life behind another tab only when it is looked at, a page at a time', async () => {
+  const asked = watchFor(LIST)
+  const release = await holdNext(client, TYPES)
+  const arrived = page.waitForResponse(`**${TYPES}`)
+  await go(page, '/resource/architecture-courses/index')
+  await openTab('搜索结果')
+  await release()
+  await arrived
+  await page.waitForTimeout(500)
+  expect(asked).toEqual([])
+  await openTab('建筑课程')
+  await cards.first().waitFor()
+  expect(asked.map(({ pageNum }) => pageNum)).toEqual([1])
+})
+
 it('moves the carousel on to the next page, also after a failure, and asks once for several choices', async () => {
   await go(page, '/resource/home/index')
   const carousel = shown.locator('.architectural-library')

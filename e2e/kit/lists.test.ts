@@ -158,8 +158,8 @@ it('loads further pages as the end comes into sight, waits for the user after a 
   expect([await rows.count(), await asked()]).toEqual([24, 3])
 
   await page.getByLabel('网络').check()
-  await block.evaluate(element => element.scrollTo(0, 0))
-  await toEnd()
+  await block.hover()
+  await page.mouse.wheel(0, 100)
   await expect.poll(() => rows.count()).toBe(36)
   await expect.poll(async () => {
     await toEnd()

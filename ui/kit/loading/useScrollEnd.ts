@@ -1,14 +1,24 @@
 import { useEventListener, useResizeObserver } from '@vueuse/core'
-import { computed, type Ref } from 'vue'
+import { shallowRef, watch, type Ref } from 'vue'
+import { usePage } from '@/ui/core/page'
+import { useDebounce } from '@/ui/core/utils/useDebounce'
 
 /**
  * Calls `reach` when the end of `area` is in sight of what scrolls it: because somebody scrolled down or opened
  * the place, or because there is more room than before. The returned function looks again, after the content has grown.
  */
 export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (byUser: boolean) => unknown, distance = () => 0): () => void {
-  const scroller = computed(() => scrollerOf(area.value))
+  const { shown } = usePage()
+  const scroller = shallowRef<HTMLElement | null>(null)
   let top = 0
   let height = 0
+
+  // Behind another tab the page is out of the document, where no style tells what scrolls, and its place is lost.
+  watch([area, shown], () => {
+    if (!shown.value) return
+    scroller.value = scrollerOf(area.value)
+    top = 0
+  }, { flush: 'post' })
 
   function look(byUser = false) {
     if (!area.value || !scroller.value?.clientHeight) return
@@ -25,6 +35,9 @@ export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (by
     top = scroller.value?.scrollTop ?? 0
     if (top > before) look(true)
   }, { passive: true })
+  // At the very end nothing scrolls any more. One turn of the wheel is many events.
+  const { run: turn } = useDebounce(() => look(true), 200, { leading: true, trailing: false })
+  useEventListener(scroller, 'wheel', ({ deltaY }) => { if (deltaY > 0) turn() }, { passive: true })
   useResizeObserver(scroller, ([{ target }]) => {
     const before = height
     height = target.clientHeight
