@@ -1,3 +1,4 @@
+import { isEqual } from 'lodash-es'
 import { reactive, ref, type Ref } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
@@ -81,6 +82,11 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     return load()
   }
 
+  /** Whether the rows answer another question than would be asked now. */
+  function isOutdated(): boolean {
+    return asked !== undefined && !isEqual(asked, question?.())
+  }
+
   function next(byUser: boolean): void {
     if (state.value === 'more' || (byUser && state.value === 'failed')) void load()
   }
@@ -91,5 +97,5 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     if (by < 0) read = Math.max(0, read - 1)
   }
 
-  return reactive({ rows, total, state, load, clear, restart, next, shift })
+  return reactive({ rows, total, state, load, clear, restart, isOutdated, next, shift })
 }
