@@ -11,7 +11,7 @@ const client = await forFile(openClient({ as: 'specialist' }))
 const { page, server: { service: { store } } } = client
 
 const [films, otherFilms] = store.products.filter(({ rootId, prodType }) => rootId === 1000 && prodType === 2)
-const texts = store.products.find(({ rootId, prodType }) => rootId === 1000 && prodType === 1)!
+const [texts, otherTexts] = store.products.filter(({ rootId, prodType }) => rootId === 1000 && prodType === 1)
 const lessonsOf = ({ prodId }: { prodId: number }) => store.resources.filter(resource => resource.prodId === prodId)
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -86,6 +86,17 @@ it('plays a film or a stream that did not load once the line is back', async () 
     await page.unroute('**/files/**')
     await button('重试').click()
     await plays()
+  }
+})
+
+it('asks again for a first lesson or chapter that did not load', async () => {
+  for (const [place, course] of [['video', otherFilms], ['article', otherTexts]] as const) {
+    await answerNext(client, LESSON, { code: 1001 })
+    await go(page, `/resource/architecture-courses/${place}?prodId=${course.prodId}`)
+    await page.getByText('网络开小差', { exact: true }).waitFor()
+    await expect.poll(() => tab.textContent()).toContain(course.prodName)
+    await button('重试').click()
+    await title(lessonsOf(course)[0].resName).waitFor()
   }
 })
 

@@ -111,12 +111,15 @@ it('takes one notice from its card and one from its page into the list of bids, 
   for (const card of [one, other]) await card.getByRole('button', { name: '已加入制标列表' }).waitFor()
 })
 
-it('shows what there is when the rest fails', async () => {
+it('shows what there is when the rest fails, and asks again', async () => {
   const [, , first, second] = free
   await answerNext(client, DETAIL, { code: 1001 })
   await open(first.projSecId)
   await expect.poll(() => chosen.textContent()).toContain('招标公告')
   await page.getByRole('heading', { name: '一、招标条件' }).waitFor()
+  expect(await page.locator('.tags-view [aria-selected=true]').textContent()).toContain('标讯详情')
+  await button('重试').click()
+  await named(first.projName)
 
   await answerNext(client, NOTICES, { code: 2001 })
   await answerNext(client, DETAIL, { data: { projSecId: second.projSecId, projName: '只有名称', noticeType: '3' } })
@@ -124,4 +127,7 @@ it('shows what there is when the rest fails', async () => {
   await named('只有名称')
   await page.getByText('空空如也').waitFor()
   expect(await chosen.count()).toBe(0)
+  await button('重试').click()
+  await named(second.projName)
+  await expect.poll(() => chosen.textContent()).toContain('招标公告')
 })

@@ -28,16 +28,15 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
     try {
       const reply = await latest(request(id))
       if (!reply) return
-      loading.value = false
       // Starred meanwhile, it is newer than the answer.
-      if (record.value !== before) return
-      record.value = dataOf(reply) ?? before
-      // Without a name of its own the tab keeps that of its page, instead of telling that it loads.
-      if (title && record.value) void setTitle(title(record.value) || '')
+      if (record.value === before) record.value = dataOf(reply) ?? before
     } catch {
       // The request layer has told the user.
-      loading.value = false
     }
+    loading.value = false
+    // Without a name of its own the tab gets that of its page, instead of telling that it loads.
+    if (!record.value) void setTitle('')
+    else if (title) void setTitle(title(record.value) || '')
   }
 
   return { id, record, loading, load, setTitle }

@@ -1,5 +1,4 @@
-import { computed, ref } from 'vue'
-import type { Id } from '@/contract/envelope'
+import { computed, shallowRef } from 'vue'
 import type { ProductResource, ResourceProduct } from '@/contract/platform/resources'
 import { getResourceFileUrl, getResourceInfo } from '@/ui/core/api/info-hub/library'
 import { useAnswer } from '@/ui/kit/useAnswer'
@@ -11,12 +10,13 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
   const { record: course, loading, load, setTitle } = useRecord({ key: 'prodId', request: getResourceInfo, title })
   const lesson = useAnswer(getResourceFileUrl)
   /** Marked in the list at once; its text or film comes with the answer. */
-  const chosen = ref<Id>()
+  const chosen = shallowRef<ProductResource>()
+  const failed = computed(() => !!chosen.value && !lesson.data && !lesson.loading)
 
-  async function choose({ resId }: ProductResource) {
-    chosen.value = resId
+  async function choose(entry: ProductResource) {
+    chosen.value = entry
     const before = course.value
-    if (!await lesson.load(resId)) return
+    if (!await lesson.load(entry.resId)) return
     const { ifStar } = lesson.data?.mdrsProdVo ?? {}
     // A star set meanwhile is newer than the answer.
     if (before && course.value === before && ifStar !== undefined) course.value = { ...before, ifStar }
@@ -26,12 +26,12 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
     await load()
     const first = course.value?.resList?.[0]
     if (first) await choose(first)
-    else if (course.value) void setTitle(course.value.prodName || '')
+    if (course.value && !lesson.data) void setTitle(course.value.prodName || '')
   }
   void open()
 
   /** Its lessons have no pages of their own in the mini program. */
   const sharePath = computed(() => course.value && `pages/resource/lesson/detail/index&id=${course.value.prodId}`)
 
-  return { course, loading, open, lesson, chosen, choose, setTitle, star: useProductStar(course), sharePath }
+  return { course, loading, open, lesson, chosen, failed, choose, setTitle, star: useProductStar(course), sharePath }
 }
