@@ -61,6 +61,25 @@ it('follows a download from the pill to the page, through a pause', async () => 
   expect(await rows.textContent()).toContain('drawings.zip')
 })
 
+it('shows the next user only their own downloads, and the whole history on its page', async () => {
+  const { page } = desktop
+  await page.getByRole('tab', { name: '首页' }).click()
+  await page.getByTitle('个人设置').click()
+  await page.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await signIn(page, 'administrator')
+  await page.locator('.application').first().waitFor()
+  expect(await page.getByRole('button', { name: '下载列表' }).count()).toBe(0)
+
+  await downloadSlowly()
+  await page.getByRole('button', { name: '下载列表' }).click()
+  const list = page.getByRole('dialog', { name: '下载列表' })
+  await list.getByText('共下载1个任务').waitFor()
+  await list.getByRole('button', { name: '关闭' }).click()
+  await page.getByRole('button', { name: '下载', exact: true }).click()
+  await expect.poll(() => page.locator('.schedule .download-item').count()).toBe(3)
+})
+
 it('keeps the downloads behind the lock', async () => {
   const { page } = desktop
   await page.locator('.tags-view .is-icon-close').click()

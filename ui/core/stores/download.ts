@@ -3,10 +3,14 @@ import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import type { DownloadRecord } from '@/contract/host'
 import { ipcApiRoute } from '@/ui/core/host/channels'
+import { getSignInTime } from '@/ui/core/storage/sign-in-keys'
 import { bytesChange } from '@/ui/core/utils/numbers'
 import { ownedState } from './owned'
 
 const isRunning = ({ status }: DownloadRecord) => status === 1
+
+/** The host goes on with those of former users, and reports them too. */
+const isOwn = ({ taskId }: DownloadRecord) => taskId * 1000 >= (getSignInTime() ?? 0)
 
 /** What the host downloads, and which of its views are open. Outside the host nothing is downloaded. */
 export const useDownload = defineStore('downloadStore', () => {
@@ -16,7 +20,7 @@ export const useDownload = defineStore('downloadStore', () => {
   const downloadFile = ref(false)
   /** Waits for the answer of the confirmation. */
   const downloadUrl = ref('')
-  /** Of the host's current run, as it reported them last. Kept over restarts. */
+  /** The user's, of the host's current run, as it reported them last. Kept over restarts. */
   const downloadingTask = ref<DownloadRecord[]>([])
   const completedTasks = ref<DownloadRecord[]>([])
 
@@ -66,10 +70,11 @@ export const useDownload = defineStore('downloadStore', () => {
     dismissed = true
   }
 
-  function handleCallback(tasks: DownloadRecord[]): void {
+  function handleCallback(reported: DownloadRecord[]): void {
+    const tasks = reported.filter(isOwn)
     const known = new Set(downloadingTask.value.map(task => task.taskId))
     if (tasks.some(task => !known.has(task.taskId))) dismissed = false
-    if (!dismissed && !downloadDialog.value && !downlaodPage.value) downloadPreview.value = true
+    if (tasks.length && !dismissed && !downloadDialog.value && !downlaodPage.value) downloadPreview.value = true
     downloadingTask.value = tasks
   }
 
@@ -79,6 +84,7 @@ export const useDownload = defineStore('downloadStore', () => {
 
   /** What ran when the list was kept may have ended with the client since: the host knows. */
   async function catchUp(): Promise<void> {
+    downloadingTask.value = downloadingTask.value.filter(isOwn)
     const kept = downloadingTask.value
     if (!window.host || !kept.some(isRunning)) return
     await obtainCompletedRecords()
