@@ -133,14 +133,15 @@ export class RecordFile {
     if (this.undo) return work()
     const undo: (() => void)[] = []
     this.undo = undo
-    this.db.exec('BEGIN')
     try {
+      this.db.exec('BEGIN')
       const result = work()
       this.db.exec('COMMIT')
       return result
     } catch (error) {
-      this.db.exec('ROLLBACK')
       for (const step of undo.reverse()) step()
+      // On a full disk the database has rolled back by itself.
+      if (this.db.inTransaction) this.db.exec('ROLLBACK')
       throw error
     } finally {
       this.undo = undefined

@@ -81,9 +81,7 @@ export class FileStore {
     const { path, fileName, byteSize, sha256 } = found(upload instanceof ReceivedFile && upload, '请选择要上传的文件')
     if (!fileName.trim()) refuse('文件名不能为空')
     if (this.used(owner) + byteSize > this.settings.storageLimit) throw new Refusal(Code.STORAGE_FULL, '云端存储空间已满')
-    const file = this.put({ fileName, byteSize, sha256, ...owner, ...purpose })
-    renameSync(path, this.path(file.fileId))
-    return file
+    return this.put({ fileName, byteSize, sha256, ...owner, ...purpose }, place => renameSync(path, place))
   }
 
   /** Lets the owner post one file to the storage host. */
@@ -109,17 +107,13 @@ export class FileStore {
 
   /** Stores a file that the service itself has made. */
   add(bytes: Uint8Array, fileName: string, owner: FileOwner = {}): Stored<FileRecord> {
-    const file = this.put({ fileName, byteSize: bytes.length, sha256: sha256Of(bytes), ...owner })
-    writeFileSync(this.path(file.fileId), bytes)
-    return file
+    return this.put({ fileName, byteSize: bytes.length, sha256: sha256Of(bytes), ...owner }, place => writeFileSync(place, bytes))
   }
 
   /** Another file with the same content, for an owner of its own. */
   copy(fileId: number, owner: FileOwner): Stored<FileRecord> {
     const { fileName, byteSize, sha256 } = found(this.get(fileId))
-    const file = this.put({ fileName, byteSize, sha256, ...owner })
-    copyFileSync(this.path(fileId), this.path(file.fileId))
-    return file
+    return this.put({ fileName, byteSize, sha256, ...owner }, place => copyFileSync(this.path(fileId), place))
   }
 
   get(fileId: unknown): Stored<FileRecord> | undefined {
@@ -188,10 +182,15 @@ export class FileStore {
     return readFile(this.path(fileId))
   }
 
-  private put(file: Omit<FileRecord, 'fileId' | 'key'>): Stored<FileRecord> {
-    return this.records.transaction(() => this.table.put({
-      ...file, fileName: plainName(file.fileName), fileId: this.records.nextId(), key: randomBytes(12).toString('hex'),
-    }))
+  /** Without its content, which `fill` brings to its place, the record doesn't stay either. */
+  private put(file: Omit<FileRecord, 'fileId' | 'key'>, fill: (place: string) => void): Stored<FileRecord> {
+    return this.records.transaction(() => {
+      const stored = this.table.put({
+        ...file, fileName: plainName(file.fileName), fileId: this.records.nextId(), key: randomBytes(12).toString('hex'),
+      })
+      fill(this.path(stored.fileId))
+      return stored
+    })
   }
 
   private get incoming(): string {
