@@ -33,6 +33,15 @@ const links = `
   <a target="_blank" href="/tab">a tab</a>
   <button onclick="for (const name of ['/1', '/2', '/3']) window.open(name)">many tabs</button>`
 
+/** Files that it saves by itself, and one for a click, in a frame as many sites do. */
+const files = `
+  <script>
+    const save = (name, href) => Object.assign(document.createElement('a'), { download: name, href }).click()
+    save('unasked.txt', 'data:text/plain,unasked')
+    save('', '/unasked')
+  </script>
+  <button onclick="document.body.append(Object.assign(document.createElement('iframe'), { src: '/asked' }))">save</button>`
+
 let desktop: Desktop
 let foreign: Server
 let site: string
@@ -47,6 +56,8 @@ beforeAll(async () => {
     if (request.url === '/scanned') return response.setHeader('Content-Type', 'text/html').end(scanned)
     if (request.url === '/frame') return response.setHeader('Content-Type', 'text/html').end('<h1>foreign</h1>')
     if (request.url === '/links') return response.setHeader('Content-Type', 'text/html').end(links)
+    if (request.url === '/files') return response.setHeader('Content-Type', 'text/html').end(files)
+    if (request.url === '/asked') return response.setHeader('Content-Disposition', 'attachment; filename="asked.txt"').end('asked')
     if (request.url === '/broken' && broken) return response.destroy()
     if (request.url === '/data') return response.end(JSON.stringify(request.headers))
     if (request.url === '/odd') return response.setHeader('Content-Disposition', 'attachment; filename="../../../odd.txt"').end('odd')
@@ -191,8 +202,18 @@ it('opens what a framed site links to in the system\'s browser, one page a secon
   expect(await desktop.page.evaluate(() => typeof window.host)).toBe('object')
 })
 
-it('has lost nothing after a restart but a download that was cut off and a store that was damaged', async () => {
+it('saves files of a framed site only for who has clicked there', async () => {
+  // The sign-in page touches its frames itself.
   await signIn(desktop.page)
+  const frame = await framed(`${site}/files`)
+  await new Promise(resolve => setTimeout(resolve, 1000))
+  await frame.getByText('save').click()
+  await until(async () => (await record('asked.txt'))?.status === 2)
+  await desktop.page.evaluate(() => document.querySelector('iframe:last-of-type')!.remove())
+  expect(readdirSync(join(desktop.home, 'Downloads')).filter(name => name.includes('asked'))).toEqual(['asked.txt'])
+})
+
+it('has lost nothing after a restart but a download that was cut off and a store that was damaged', async () => {
   const search = { key: '7_SEARCH_HISTORY_bid', value: { word: '滨江', id: 1 } }
   await desktop.page.evaluate(search => window.host!.invoke('controller.userData.addSearchKeywords', search), search)
   await download(`${site}/slow`)

@@ -3,6 +3,7 @@ import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
 import type { Protocol, Session as Target } from './browser/cdp'
 import type { Chromium } from './browser/chromium'
+import { rememberAsker } from './downloads'
 import { Frame } from './frame'
 import { ipcMain } from './ipc'
 import { pageScript, type PageAnswer, type PageMessage, type PageNames } from './page-script'
@@ -83,6 +84,7 @@ export class WebContents extends EventEmitter {
       // A reload or a step back leads nowhere new.
       if (navigationType !== 'differentDocument') this.mover ??= 'host'
     })
+    target.on('Page.downloadWillBegin', ({ frameId, url }) => rememberAsker(url, Frame.of(frameId, target)))
     target.on('Page.windowOpen', ({ url }) => void this.openHandler({ url }))
     target.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
       Object.assign(Frame.of(frameId, target), { url })

@@ -1,9 +1,13 @@
 import { EventEmitter } from 'node:events'
 import { basename } from 'node:path'
 import type { Session as Target } from './browser/cdp'
+import type { Frame } from './frame'
 import type { Session } from './session'
 
 const POLL = 500
+
+/** The browser soon keeps no more of the addresses that hold a whole file. */
+const ADDRESS_KEPT = 8192
 
 /** What the browser tells of a download. */
 interface Progress {
@@ -18,6 +22,33 @@ interface Progress {
   paused: boolean
   canResume: boolean
   error?: string
+  /** Only where the host itself wants the file. */
+  byExtensionId?: string
+}
+
+/** The page that wants a file, and whether its user has just clicked there. */
+interface Asker {
+  origin: string
+  touched: boolean
+}
+
+/** By the file's address, from the moment that a page asks until the browser lists the download. */
+const askers = new Map<string, Promise<Asker>>()
+
+/** A frame without a page of its own is there for the file alone: the page around it asks. */
+export function rememberAsker(url: string, frame: Frame): void {
+  const page = frame.url ? frame : frame.parent ?? frame
+  const { origin } = page
+  const touched = page.executeJavaScript('navigator.userActivation.isActive').catch(() => false)
+  askers.set(url.slice(0, ADDRESS_KEPT), touched.then(touched => ({ origin, touched: touched === true })))
+}
+
+async function askerOf({ byExtensionId, finalUrl }: Progress): Promise<Asker> {
+  if (byExtensionId) return { origin: '', touched: false }
+  const address = finalUrl.slice(0, ADDRESS_KEPT)
+  const asker = askers.get(address)
+  askers.delete(address)
+  return await asker ?? { origin: 'null', touched: false }
 }
 
 /** A download as the host sees it: asked from the browser twice a second while it runs. */
@@ -25,7 +56,7 @@ class DownloadItem extends EventEmitter {
   private ended = false
   private reported = ''
 
-  constructor(private progress: Progress, private readonly extension: Target) {
+  constructor(private progress: Progress, private readonly asker: Asker, private readonly extension: Target) {
     super()
   }
 
@@ -37,8 +68,8 @@ class DownloadItem extends EventEmitter {
   getStartTime = () => Date.parse(this.progress.startTime) / 1000
   isPaused = () => this.progress.paused
   canResume = () => this.progress.canResume
-  /** The browser doesn't tell. */
-  hasUserGesture = () => true
+  getInitiatorOrigin = () => this.asker.origin
+  hasUserGesture = () => this.asker.touched
   getState = () => {
     const { state, error } = this.progress
     if (state === 'complete') return 'completed'
@@ -49,6 +80,12 @@ class DownloadItem extends EventEmitter {
   pause = () => this.order('pause')
   resume = () => this.order('resume')
   cancel = () => this.order('cancel')
+
+  /** Small files are there before the host is asked. */
+  refuse = () => {
+    const { id } = this.progress
+    this.extension.evaluate(`chrome.downloads.cancel(${id}).then(() => chrome.downloads.removeFile(${id}))`).catch(() => undefined)
+  }
 
   async follow() {
     while (await this.refresh()) await new Promise(resolve => setTimeout(resolve, POLL))
@@ -78,8 +115,8 @@ export async function followDownloads(extension: Target, session: Session): Prom
     if (name !== 'downloadStarted') return
     const [progress] = await extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${Number(payload)} })`)
     if (!progress) return
-    const item = new DownloadItem(progress, extension)
-    session.emit('will-download', { preventDefault: item.cancel }, item)
+    const item = new DownloadItem(progress, await askerOf(progress), extension)
+    session.emit('will-download', { preventDefault: item.refuse }, item)
     item.follow().catch((error: Error) => console.error('[shell] download', error))
   })
   await extension.send('Runtime.addBinding', { name: 'downloadStarted' })

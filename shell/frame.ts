@@ -33,6 +33,7 @@ export class Frame {
   }
 
   get origin(): string {
+    if (this.url.startsWith('file:')) return 'file://'
     return URL.canParse(this.url) ? new URL(this.url).origin : 'null'
   }
 
