@@ -1,7 +1,8 @@
 /*
- * What screens inside the frame take for granted: the kit's components by name. It loads with the frame, so
- * that the sign-in page does without.
+ * What screens inside the frame take for granted: the kit's components by name, and the icons. It loads with the
+ * frame, so that the sign-in page does without.
  */
+import 'virtual:icon-masks.css'
 import { installKit } from '@/ui/kit/install'
 import { app } from './app'
 import { insertIconSprite } from './icons/sprite'

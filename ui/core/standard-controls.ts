@@ -13,6 +13,4 @@ import './styles/tokens.css'
  */
 export function standardControls(app: App): void {
   provideGlobalConfig({ locale: zhCn, size: 'small' }, app, true)
-  // The icons may come a moment after the words.
-  void import('virtual:icon-masks.css')
 }

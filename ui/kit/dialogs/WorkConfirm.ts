@@ -1,5 +1,6 @@
 import { ElMessageBox, type ElMessageBoxOptions } from 'element-plus'
 import 'element-plus/es/components/message-box/style/css'
+import 'virtual:icon-masks.css'
 import { h, watch } from 'vue'
 import { useRouter } from '@/ui/core/router/router'
 import { useUserStore } from '@/ui/core/stores/user'

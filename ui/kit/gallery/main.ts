@@ -1,4 +1,5 @@
 import { createPinia } from 'pinia'
+import 'virtual:icon-masks.css'
 import { createApp, h, ref, type Component } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { handOver } from '@/ui/core/above'
