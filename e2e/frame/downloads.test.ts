@@ -61,6 +61,17 @@ it('follows a download from the pill to the page, through a pause', async () => 
   expect(await rows.textContent()).toContain('drawings.zip')
 })
 
+it('downloads an export file again after its address has ended', async () => {
+  const { page, server } = desktop
+  const [{ paidResId, fileId }] = server.service.store.exportFiles.all()
+  await page.getByPlaceholder('搜索下载内容').fill('')
+  await page.getByRole('button', { name: '搜索' }).click()
+  await download(`http://127.0.0.1:8170/lh-comp/pws/mdrs/paid/down/file?paidResId=${paidResId}&token=ended`)
+  await page.getByRole('button', { name: '重新下载' }).click()
+  const { fileName } = server.service.files.show(fileId)
+  await page.locator('.schedule .download-item', { hasText: fileName }).getByText('下载成功').waitFor()
+})
+
 it('shows the next user only their own downloads, and the whole history on its page', async () => {
   const { page } = desktop
   await page.getByRole('tab', { name: '首页' }).click()
@@ -77,7 +88,7 @@ it('shows the next user only their own downloads, and the whole history on its p
   await list.getByText('共下载1个任务').waitFor()
   await list.getByRole('button', { name: '关闭' }).click()
   await page.getByRole('button', { name: '下载', exact: true }).click()
-  await expect.poll(() => page.locator('.schedule .download-item').count()).toBe(3)
+  await expect.poll(() => page.locator('.schedule .download-item').count()).toBe(5)
 })
 
 it('keeps the downloads behind the lock', async () => {

@@ -1,14 +1,28 @@
-import type { ExportFile } from '@/contract/platform/exports'
+import type { Id } from '@/contract/envelope'
 import { getBidServiceDownloadUrl } from '@/ui/core/api/info-hub/exports'
 import { dataOf } from '@/ui/core/request/request'
 import { baseURL } from '@/ui/core/settings'
 import { handleDownload } from '@/ui/core/utils/handleDownload'
 
+const ADDRESS = `${baseURL}/lh-comp/pws/mdrs/paid/down/file?`
+
+/** What an export file is asked for by. */
+interface ExportFileKeys {
+  paidResId: Id
+  snsId?: string
+}
+
 /** Takes the file along. Each download needs a token of its own. */
-export async function downloadExportFile({ paidResId, snsId }: Pick<ExportFile, 'paidResId'> & Partial<ExportFile>): Promise<void> {
+export async function downloadExportFile({ paidResId, snsId }: ExportFileKeys): Promise<void> {
   // The request layer tells of a failure.
   const answer = await getBidServiceDownloadUrl(paidResId).then(dataOf).catch(() => undefined)
   if (!answer?.token) return
-  const query = new URLSearchParams({ paidResId: String(paidResId), token: answer.token, ...snsId && { snsId } })
-  handleDownload(`${baseURL}/lh-comp/pws/mdrs/paid/down/file?${query}`)
+  handleDownload(ADDRESS + new URLSearchParams({ paidResId: String(paidResId), token: answer.token, ...snsId && { snsId } }))
+}
+
+/** The export file that a former download was for: the token in its address has ended by now. */
+export function exportFileAt(address = ''): ExportFileKeys | undefined {
+  if (!address.startsWith(ADDRESS)) return undefined
+  const { paidResId, snsId } = Object.fromEntries(new URL(address).searchParams)
+  return { paidResId, snsId }
 }
