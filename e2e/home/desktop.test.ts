@@ -24,6 +24,15 @@ it('changes to the other edition and back, closing the pages of the former one',
   }
 })
 
+it('keeps its tiles in their place after a visit to a page with a carousel', async () => {
+  const top = async () => (await tile('备忘录').boundingBox())?.y
+  const before = await top()
+  await go(page, '/workbench/home')
+  await page.locator('.lh-carousel').first().waitFor()
+  await go(page, '/desktop')
+  expect(await top()).toBe(before)
+})
+
 it('shows another wallpaper at once, and again after a restart', async () => {
   const wallpaper = () => page.locator('.wallpaper').getAttribute('src')
   const before = await wallpaper()
