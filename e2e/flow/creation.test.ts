@@ -15,7 +15,7 @@ const client = await forFile(openClient({ as: 'creator', path: CREATION }))
 const { page, server: { service } } = client
 
 const button = (name: string, on = page) => on.getByRole('button', { name, exact: true })
-const field = (label: string, on = page) => on.locator('.el-form-item').filter({ has: on.getByText(label, { exact: true }) }).locator('input').first()
+const field = (label: string, on = page) => on.locator('.el-form-item').filter({ has: on.getByText(label, { exact: true }) }).locator('input:visible').first()
 const toast = (text: string, on = page) => on.locator('.el-message').filter({ hasText: text }).first().waitFor()
 const shownProject = () => page.getByText('招标项目名称：').locator('..').textContent()
 const projects = (test: (project: Project) => boolean) => service.store.projects.filter(test)

@@ -10,7 +10,7 @@ const field = (label: string) => client.page.locator('.el-form-item').filter({ h
 
 async function type(values: Record<string, string>) {
   for (const [label, text] of Object.entries(values)) {
-    const box = field(label).locator('input, textarea').first()
+    const box = field(label).locator('input:visible, textarea').first()
     await box.fill(text)
     await box.press('Tab')
   }
@@ -21,7 +21,7 @@ async function type(values: Record<string, string>) {
  * a busy machine can be after the typing.
  */
 async function set(label: string, ...values: string[]) {
-  const boxes = await field(label).locator('.el-date-editor input').all()
+  const boxes = await field(label).locator('.texts input').all()
   await vi.waitFor(async () => {
     await boxes[0]!.click()
     for (const [index, value] of values.entries()) await boxes[index]!.fill(value)
@@ -91,6 +91,27 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   await expect.poll(sent).toEqual({ ...Object(values), ...ranges })
 })
 
+it('takes each end of a range as it is typed, and says which is no date', async () => {
+  client = await openGallery('form-records')
+  const { page } = client
+  const boxes = field('计划开标').locator('.texts input')
+  const [start, end] = [boxes.first(), boxes.last()]
+  const cases = [
+    ['2025/7/1', '', ['2025-07-01 00:00:00', ''], []],
+    ['', '20250701', ['', '2025-07-01 23:59:59'], []],
+    ['2025-07-01', '2020-13-40', ['2025-07-01 00:00:00', '2020-13-40'], ['请输入正确的日期']],
+    ['2025-07-02', '2025-07-01', ['2025-07-02 00:00:00', '2025-07-01 23:59:59'], ['开始时间不能晚于结束时间']],
+    ['', '', null, []],
+  ] as const
+  for (const [first, last, value, faults] of cases) {
+    await start.fill(first)
+    await end.fill(last)
+    expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', value)
+    await end.press('Tab')
+    await expect.poll(() => field('计划开标').locator('.el-form-item__error').allInnerTexts()).toEqual(faults)
+  }
+})
+
 it('leaves one record behind for the next, faults and all', async () => {
   client = await openGallery('form-records')
   const { page } = client
@@ -98,7 +119,7 @@ it('leaves one record behind for the next, faults and all', async () => {
   const faults = () => page.locator('.el-form-item__error').allInnerTexts()
 
   await field('投标小组').getByText('不分组').waitFor()
-  await page.getByPlaceholder('2025-03-12').waitFor()
+  expect(await field('有效期').getByPlaceholder('开始时间').inputValue()).toBe('2025-03-12')
   await press('提交')
   await expect.poll(faults).toEqual(['请选择有效期', '请选择承诺', '请选择负责区域', '请上传附件'])
   await field('负责区域').getByText('安徽').click()

@@ -93,6 +93,11 @@ it('searches on Enter from every field, for whole days too', async () => {
   await days.press('Enter')
   await expect.poll(found).toEqual(expect.objectContaining({ openStart: '2020-02-03 00:00:00' }))
 
+  await days.fill('2020-13-40')
+  await days.press('Enter')
+  await page.getByText('开标时间：请输入正确的日期').waitFor()
+  expect(await found()).toHaveProperty('openStart', '2020-02-03 00:00:00')
+
   await form.getByRole('combobox').last().press('Enter')
   expect(await page.getByRole('option').filter({ visible: true }).count()).toBe(0)
 })

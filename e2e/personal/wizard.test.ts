@@ -13,7 +13,7 @@ const { page, server: { service } } = client
 await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const field = (label: string) => page.locator('.el-form-item').filter({ has: page.getByText(label, { exact: true }) }).locator('input').first()
+const field = (label: string) => page.locator('.el-form-item').filter({ has: page.getByText(label, { exact: true }) }).locator('input:visible').first()
 const heading = (name: string) => page.getByRole('heading', { name, exact: true, level: 1 }).waitFor()
 const folder = (name: string) => page.locator('.ent-card', { hasText: name }).locator('.open')
 const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()

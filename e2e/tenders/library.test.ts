@@ -128,6 +128,7 @@ it('takes amounts and days of the user\'s own', async () => {
   expect(await least.isVisible()).toBe(true)
   await button('自定义时间').click()
   await page.getByPlaceholder('开始日期').fill('2026-01-05')
+  expect(await search(() => page.keyboard.press('Enter'))).toMatchObject({ bidOpenTimeStart: '2026-01-05 00:00:00', bidOpenTimeEnd: '' })
   await page.getByPlaceholder('结束日期').fill('2026-02-01')
   expect(await search(() => page.keyboard.press('Enter'))).toMatchObject({ bidOpenTimeStart: '2026-01-05 00:00:00', bidOpenTimeEnd: '2026-02-01 23:59:59' })
   expect(await inForce()).toEqual(['开标时间：2026-01-05~2026-02-01'])

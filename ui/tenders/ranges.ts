@@ -17,9 +17,9 @@ export function boundsOf(range: string): [least: string, most: string] {
   return [least, most]
 }
 
-/** From the first second of the one day to the last of the other. */
+/** From the first second of the one day to the last of the other. Either may be open. */
 export function wholeDays(first: dayjs.ConfigType, last: dayjs.ConfigType): [start: DateTime, end: DateTime] {
-  return [dayjs(first).format('YYYY-MM-DD 00:00:00'), dayjs(last).format('YYYY-MM-DD 23:59:59')]
+  return [first ? dayjs(first).format('YYYY-MM-DD 00:00:00') : '', last ? dayjs(last).format('YYYY-MM-DD 23:59:59') : '']
 }
 
 /** As many days, today being the last. */

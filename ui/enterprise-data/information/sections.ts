@@ -31,7 +31,7 @@ export const sections: Section[] = [
     value: 'base',
     label: '基本信息',
     save: saveEnterpriseInfo,
-    read: record => ({ ...record, ...record.safetyLicenseStart && { [SAFETY]: [record.safetyLicenseStart, record.safetyLicenseEnd ?? ''] } }),
+    read: record => ({ ...record, [SAFETY]: [record.safetyLicenseStart, record.safetyLicenseEnd] }),
     fields: entId => [
       text('enterpriseName', '企业名称', true),
       { prop: 'enterpriseScale', label: '企业规模', ...dictField(8) },

@@ -55,17 +55,6 @@ export function getPlaceholder(field: ControlField, label = ''): unknown {
   return isChosen(field) ? `请选择${label}` : undefined
 }
 
-/** The picker shows both ends or none: a lone one stands in its box as the words that usually ask for it. */
-export function rangeWords(value: unknown, readonly = false): Record<string, unknown> {
-  const [start, end] = Array.isArray(value) ? value : []
-  const lone = Boolean(start) !== Boolean(end)
-  return {
-    ...readonly ? { startPlaceholder: '-', endPlaceholder: '-' } : {},
-    ...lone && start ? { startPlaceholder: start, class: 'start-alone' } : {},
-    ...lone && end ? { endPlaceholder: end, class: 'end-alone' } : {},
-  }
-}
-
 /** Whether one of the options stands for the value, be it an empty one. */
 export function isOffered(value: unknown, { props }: ControlField, options: readonly object[]): boolean {
   return options.some(option => get(option, props?.value || 'value') === value)

@@ -1,18 +1,16 @@
-import {
-  ElCascader, ElCheckbox, ElCheckboxGroup, ElDatePicker, ElInput, ElRadioGroup, ElSelect, ElTimePicker,
-} from 'element-plus'
+import { ElCascader, ElCheckbox, ElCheckboxGroup, ElInput, ElRadioGroup, ElSelect } from 'element-plus'
 import 'element-plus/es/components/cascader/style/css'
 import 'element-plus/es/components/checkbox-button/style/css'
 import 'element-plus/es/components/checkbox-group/style/css'
-import 'element-plus/es/components/date-picker/style/css'
 import 'element-plus/es/components/input/style/css'
 import 'element-plus/es/components/radio-group/style/css'
 import 'element-plus/es/components/select/style/css'
-import 'element-plus/es/components/time-picker/style/css'
 import type { Component } from 'vue'
 import VmoBankInput from '../form-controls/VmoBankInput.vue'
 import VmoEmailInput from '../form-controls/VmoEmailInput.vue'
 import VmoInputNumber from '../form-controls/VmoInputNumber.vue'
+import DateControl from './DateControl.vue'
+import type { DateType } from './dates'
 import type { ControlType } from './field'
 import LhSwitch from './LhSwitch.vue'
 import RenderItemTree from './RenderItemTree.vue'
@@ -42,8 +40,8 @@ const wide = { style: 'width: 100%' }
 const wholeDays = [new Date(2000, 0, 1), new Date(2000, 0, 1, 23, 59, 59)]
 const ends = { rangeSeparator: '至', startPlaceholder: '开始时间', endPlaceholder: '结束时间' }
 
-const date = (type: string, valueFormat: string): Kind => ({ control: ElDatePicker, asks: true, fixed: { type, valueFormat, ...wide } })
-const dates = (type: string, valueFormat: string): Kind => ({ ...date(type, valueFormat), asks: false, usual: ends })
+const date = (type: DateType): Kind => ({ control: DateControl, asks: true, fixed: { type, ...wide } })
+const dates = (type: DateType): Kind => ({ control: DateControl, usual: ends, fixed: { type, ...wide } })
 
 /** Every type of control: what draws it, and how. */
 export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 'text' | 'component'>, Kind> = {
@@ -68,13 +66,13 @@ export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 
   'checkbox': { control: ElCheckbox },
   'switch': { control: LhSwitch, binding: ['value', 'input'] },
 
-  'date': date('date', 'YYYY-MM-DD'),
-  'datetime': date('datetime', 'YYYY-MM-DD HH:mm:ss'),
-  'year': date('year', 'YYYY'),
-  'month': date('month', 'YYYY-MM'),
-  'daterange': dates('daterange', 'YYYY-MM-DD'),
-  'datetotimerange': dates('daterange', 'YYYY-MM-DD'),
-  'datetimerange': { ...dates('datetimerange', 'YYYY-MM-DD HH:mm:ss'), usual: { ...ends, defaultTime: wholeDays } },
-  'time': { control: ElTimePicker, asks: true, fixed: { valueFormat: 'HH:mm:ss', ...wide } },
-  'timerange': { control: ElTimePicker, usual: ends, fixed: { valueFormat: 'HH:mm:ss', isRange: true, ...wide } },
+  'date': date('date'),
+  'datetime': date('datetime'),
+  'year': date('year'),
+  'month': date('month'),
+  'time': date('time'),
+  'daterange': dates('daterange'),
+  'datetotimerange': dates('daterange'),
+  'datetimerange': { ...dates('datetimerange'), usual: { ...ends, defaultTime: wholeDays } },
+  'timerange': dates('timerange'),
 }

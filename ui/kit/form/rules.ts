@@ -4,6 +4,7 @@ import {
   creditCodeValidator, emailValidator, idCardValidator, landlineValidator, mobileAndLandlineValidator, mobileValidator, passwordValidator,
   type Validator,
 } from '@/ui/core/utils/validators'
+import { dateFault, isDateType } from '../controls/dates'
 import { isChosen, isOffered, isRange, isTyped } from '../controls/field'
 import { isStored } from '../uploads/files'
 import type { FormField } from './field'
@@ -29,10 +30,16 @@ export function getRules<Form extends object>(field: FormField<Form>, label = ''
   if (type === 'slot') return required ? fill(message) : []
   if (rules) return rules
   if (check) return { required, validator: check(required), trigger: 'blur' }
+  if (isDateType(type)) return [{ validator: dateValidator(type), trigger: 'blur' }, ...required ? [fill(`请选择${label}`, 'change')] : []]
   if (!required) return []
   if (isTyped(field)) return fill(`请输入${label}`)
   if (isChosen(field)) return fill(`请选择${label}`, 'change')
   return fill(requiredPrompt)
+}
+
+const dateValidator = (type: string): Validator => (_rule, value, callback) => {
+  const fault = dateFault(value, type)
+  callback(fault ? new Error(fault) : undefined)
 }
 
 /** Blanks, records without members, files on their way and half a range are nothing yet. */

@@ -1,5 +1,7 @@
+import { ElMessage } from 'element-plus'
 import { cloneDeep, isEqual, isPlainObject } from 'lodash-es'
 import { computed, ref, watch, type Ref } from 'vue'
+import { dateFault } from '../controls/dates'
 import { isRange } from '../controls/field'
 import { useFieldOptions } from '../controls/useFieldOptions'
 import type { ValueEvents } from '../useValue'
@@ -86,6 +88,10 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   }
 
   function search() {
+    for (const field of fields().filter(field => !isHidden(field))) {
+      const fault = dateFault(form.value[keyOf(field)], field.type)
+      if (fault) return void ElMessage.warning([field.label, fault].filter(Boolean).join('：'))
+    }
     emit('search', getFormValues({ format: true, hidden: false }))
   }
 
