@@ -37,6 +37,10 @@ it('keeps what was searched for under each tab of an enterprise, and for the nex
   await go(page, enterprise(first))
   await tab(/^注册人员\s*\([1-9]/).click()
   expect(questions(REGISTRARS)).toMatchObject([{ name: first.companyName, pageNum: 1, pageSize: 20 }])
+  await button('更多筛选').click()
+  await page.locator('.lh-search .el-select').click()
+  await page.getByRole('option').filter({ visible: true }).first().click()
+  await page.getByPlaceholder('请输入证书号').fill('3')
   await page.getByPlaceholder('请输入人员姓名').fill('陈')
   await page.getByPlaceholder('请输入人员姓名').press('Enter')
   await expect.poll(() => questions(REGISTRARS).length).toBe(2)
@@ -50,7 +54,12 @@ it('keeps what was searched for under each tab of an enterprise, and for the nex
   await go(page, enterprise(second))
   await expect.poll(() => heading.textContent()).toBe(second.companyName)
   expect(await tab('资质等级').getAttribute('aria-selected')).toBe('true')
-  expect(questions(REGISTRARS).slice(2)).toMatchObject([{ name: second.companyName, managerName: '陈', pageNum: 1 }])
+  const [question] = questions(REGISTRARS).slice(2)
+  expect(question).toMatchObject({ name: second.companyName, managerName: '陈', certificateNo: '3', pageNum: 1 })
+  // The categories are each enterprise's own.
+  expect(question).not.toHaveProperty('registeredCategory')
+  await tab('注册人员').click()
+  await expect.poll(() => page.getByPlaceholder('请输入证书号').inputValue()).toBe('3')
 })
 
 it('asks for the works of one place, which stands in the form again after another tab', async () => {

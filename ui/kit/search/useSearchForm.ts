@@ -4,6 +4,7 @@ import { computed, ref, watch, type Ref } from 'vue'
 import { dateFault } from '../controls/dates'
 import { isRange } from '../controls/field'
 import { useFieldOptions } from '../controls/useFieldOptions'
+import { isFilled } from '../form/rules'
 import type { ValueEvents } from '../useValue'
 import { keyOf, type FormValues, type SearchField } from './fields'
 
@@ -79,6 +80,8 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
       if (convert) form.value[key] = convert(value)
       else if (value !== null && value !== undefined) form.value[key] = value
     }
+    // What a search is narrowed by is in sight.
+    if (props.showIndex && offered.value.slice(props.showIndex).some(field => isFilled(form.value[keyOf(field)]))) expanded.value = true
   }
 
   /** Whoever has bound the record may write into it right away. */

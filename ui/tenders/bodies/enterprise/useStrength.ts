@@ -1,4 +1,4 @@
-import { get } from 'lodash-es'
+import { get, omit } from 'lodash-es'
 import { useTablePage } from '@/ui/kit/pages/useTablePage'
 import type { Strength } from './strengths'
 
@@ -22,5 +22,10 @@ export function useStrength({ request, ...strength }: Strength) {
     return list.reset()
   }
 
-  return { ...strength, list, search, searchedFor: () => criteria }
+  /** The categories to choose from are each enterprise's own. */
+  function forgetCategory() {
+    criteria = omit(criteria, 'registeredCategory')
+  }
+
+  return { ...strength, list, search, forgetCategory, searchedFor: () => criteria }
 }
