@@ -4,7 +4,8 @@ import { join } from 'node:path'
 import type { CodeSending, SmsCode } from '@/contract/accounts/codes'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { StoredFile, Upload } from '@/contract/files'
-import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
+import type { RequestOf, ServicePath } from '@/contract/services'
+import type { Sent } from './engine/gateway'
 import type { Settings } from './engine/settings'
 import { copySamples } from './samples/copies'
 import { startServer, type Running } from './server'
@@ -32,14 +33,14 @@ export type TestService = Awaited<ReturnType<typeof startTestService>>
 
 /** What the client asks of a running service, without the client. */
 export function callsTo(server: Running) {
-  async function call<Path extends ServicePath>(path: Path, request: RequestOf<Path>, token = ''): Promise<ResponseEnvelope<ReplyOf<Path>>> {
+  async function call<Path extends ServicePath>(path: Path, request: RequestOf<Path>, token = ''): Promise<ResponseEnvelope<Sent<Path>>> {
     const { pageNum, pageSize, pageNeedCount, sortField, sortOrder, ...data } = request as Record<string, unknown>
     const response = await fetch(server.address + path, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', 'Access-Token': token },
       body: JSON.stringify({ pageNum, pageSize, pageNeedCount, sortField, sortOrder, data }),
     })
-    return await response.json() as ResponseEnvelope<ReplyOf<Path>>
+    return await response.json() as ResponseEnvelope<Sent<Path>>
   }
 
   /** Posts a file as the client's upload fields do. */

@@ -169,7 +169,7 @@ it('goes on where a list broke off, and says of none that it is empty', async ()
   await leave()
   await box.fill('')
   await leave()
-  await expect.poll(() => asked.map(({ data }) => data.prodName), 'nothing without new words').toEqual(['合同', '方案', ''])
+  await expect.poll(() => asked.map(({ data }) => data.prodName)).toEqual(['合同', '方案', ''])
 })
 
 it('shows a long list again where it was left', async () => {

@@ -5,7 +5,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import type { ResponseEnvelope } from '@/contract/envelope'
-import type { ReplyOf, RequestOf, ServicePath } from '@/contract/services'
+import type { RequestOf, ServicePath } from '@/contract/services'
+import type { Sent } from '../engine/gateway'
 import { defaults } from '../engine/settings'
 import { openService } from '../service'
 
@@ -126,14 +127,14 @@ async function start(folder: string) {
   const address = await addressOf(createInterface(child.stdout))
   const took = Math.round(performance.now() - begun)
 
-  async function call<Path extends ServicePath>(path: Path, request: RequestOf<Path>, token: string): Promise<ResponseEnvelope<ReplyOf<Path>>> {
+  async function call<Path extends ServicePath>(path: Path, request: RequestOf<Path>, token: string): Promise<ResponseEnvelope<Sent<Path>>> {
     const { pageNum, pageSize, ...data } = request as Record<string, unknown>
     const response = await fetch(address + path, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', 'Access-Token': token },
       body: JSON.stringify({ pageNum, pageSize, data }),
     })
-    return await response.json() as ResponseEnvelope<ReplyOf<Path>>
+    return await response.json() as ResponseEnvelope<Sent<Path>>
   }
 
   return {

@@ -103,7 +103,7 @@ it('imports only what it can join', async () => {
 it('knows an own template by its kind also after it was deleted', async () => {
   const library = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
   const { data: { list: [general] } } = await service.call('/lh-bidctr/uws/bid_doc/cfg/list', { bidDocTypeId: 1 }, editor)
-  await service.call(`${library}/tplt_add`, { ownerType: 1, tpltName: '常用标书', tpltFileList: general.tpltFileJsnary }, editor)
+  await service.call(`${library}/tplt_add`, { ownerType: 1, tpltName: '常用标书', tpltFileList: general.tpltFileJsnary! }, editor)
   const { data: { list: [{ tpltId }] } } = await service.call(`${library}/tplt_query`, { ownerType: 1 }, editor)
   await service.call(`${editing}/doc_tplt_change`, { instId, docTpltId: tpltId }, editor)
   await service.call(`${library}/tplt_delete`, { tpltId }, editor)

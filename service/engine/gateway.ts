@@ -23,6 +23,10 @@ export type SignedIn = Service & { viewer: Viewer }
 
 export type Result<Reply> = Reply extends Nothing ? (Nothing extends Reply ? void | Answer : Reply | Answer) : Reply | Answer
 
+/** Where the client must do without a list, this service still sends one. */
+type Full<Reply> = Reply extends null ? never : Reply & { [Name in keyof Reply as NonNullable<Reply[Name]> extends unknown[] ? Name : never]-?: NonNullable<Reply[Name]> }
+export type Sent<Path extends ServicePath> = Full<ReplyOf<Path>>
+
 /**
  * Runs inside one transaction: throwing undoes what it wrote. An async one has only the part up to its first
  * `await` in it, which stays whatever happens, and writes through `call.transaction` afterwards.
@@ -66,9 +70,9 @@ export class Gateway {
   }
 
   /** The same road without a network, for the sample data: fails loudly where a client would see a refusal. */
-  async act<Path extends ServicePath>(path: Path, request: RequestOf<Path>, viewer?: Viewer): Promise<ReplyOf<Path>> {
+  async act<Path extends ServicePath>(path: Path, request: RequestOf<Path>, viewer?: Viewer): Promise<Sent<Path>> {
     const answer = await this.run(this.find(path), request as object, viewer)
     if (answer.code !== Code.DONE) throw new Refusal(answer.code, answer.message)
-    return answer.data as ReplyOf<Path>
+    return answer.data as Sent<Path>
   }
 }
