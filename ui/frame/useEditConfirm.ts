@@ -20,8 +20,8 @@ export function useEditConfirm() {
   }
 }
 
-/** Asks once for all these pages and answers whether they may go; their marks go with the answer. */
-export async function giveUpEdits(paths: string[]): Promise<boolean> {
+/** Asks once for all these pages, or for every one, and answers whether they may go; their marks go with the answer. */
+export async function giveUpEdits(paths = [...isEditMap.keys()]): Promise<boolean> {
   const marked = paths.filter(path => isEditMap.has(path))
   if (!marked.length) return true
   try {

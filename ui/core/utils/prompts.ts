@@ -32,13 +32,19 @@ export function uploadFileFull(): void {
   })
 }
 
-/** Asks before unsaved work is left; rejects when the user stays. */
-export function editConfirmPromise(): Promise<void> {
-  return new Promise((resolve, reject) => above().confirm({
+let askingAboutEdits = false
+
+/** Asks before unsaved work is left; rejects when the user stays, and while the question is open already. */
+export async function editConfirmPromise(): Promise<void> {
+  if (askingAboutEdits) throw new Error('asked already')
+  askingAboutEdits = true
+  const answer = await new Promise<string>(callback => above().confirm({
     title,
     message: '当前有正在编辑的内容，是否离开当前页面',
     cancelButtonText: '取消',
     confirmButtonText: '确认关闭',
-    callback: action => action === 'confirm' ? resolve() : reject(new Error('give up and leave')),
+    callback,
   }))
+  askingAboutEdits = false
+  if (answer !== 'confirm') throw new Error('give up and leave')
 }

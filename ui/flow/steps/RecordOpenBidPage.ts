@@ -38,7 +38,6 @@ export default stepPage({
     stepBidWinEnum: stored?.stepBidWinStatus,
     resultDesc: stored?.resultDesc,
     competitorList: stored ? stored.competitorList ?? [] : [{}],
-    attachments: [],
   }),
   fields: state => [
     heading('开标结果'),

@@ -7,7 +7,7 @@ import { completed } from './parts/outcomes'
 export default stepPage({
   name: '递交标书',
   load: getSubmitBidDetail,
-  fill: stored => ({ submitTime: stored?.submitTime ?? '', resultDesc: stored?.resultDesc ?? '', receipts: [] }),
+  fill: stored => ({ submitTime: stored?.submitTime ?? '', resultDesc: stored?.resultDesc ?? '' }),
   fields: state => [
     { prop: 'submitTime', label: '递交时间', type: 'datetime', span: 12 },
     { prop: 'resultDesc', label: '备注', type: 'textarea' },

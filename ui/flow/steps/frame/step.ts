@@ -45,7 +45,7 @@ export interface Step<Stored, Form extends object> {
   load?: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>
   /** The step's own record comes before the project. */
   ownFirst?: boolean
-  /** What the form shows of the record. */
+  /** What the form shows of the record. Whoever has changed that is asked before it is lost, so files that last don't belong here. */
   fill?: (stored: Stored) => Form
   /** What somebody who works on the step starts from, where that is something else. */
   start?: (stored: Stored) => Partial<Form>

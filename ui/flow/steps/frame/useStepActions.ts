@@ -1,4 +1,5 @@
 import { ElMessage } from 'element-plus'
+import { cloneDeep } from 'lodash-es'
 import { shallowRef, type Ref } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { usePage } from '@/ui/core/page'
@@ -8,17 +9,19 @@ import { useLatest } from '@/ui/kit/useLatest'
 import type { Result } from '../../LhAgreenResult.vue'
 import type { StepAction, StepState } from './step'
 
-interface Around {
+interface Around<Form> {
   /** Whether the form passes its rules. */
   check: () => Promise<boolean>
   show: (result: Result) => void
   loadProject: () => Promise<unknown>
   /** The step's own record too. */
   loadAll: () => Promise<unknown>
+  /** Hears which values the service has now. */
+  keep: (form: Form) => void
 }
 
 /** What the buttons of a step's page do: ask, send, and tell what came of it. */
-export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, show, loadProject, loadAll }: Around) {
+export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, show, loadProject, loadAll, keep }: Around<Form>) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
@@ -43,7 +46,11 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     if (!now || running.value) return
     // Loaded again meanwhile, the project would name the step after the next one.
     const result = action.result?.(now)
-    if (action.send && !await isTaken(action, action.send(now, opinion))) return
+    if (action.send) {
+      const form = cloneDeep(now.form)
+      if (!await isTaken(action, action.send(now, opinion))) return
+      if (action.look !== 'back') keep(form)
+    }
     judging.value = undefined
     if (action.told) ElMessage.success(action.told)
     if (result) show({ ...result, projName: now.detail.projName })

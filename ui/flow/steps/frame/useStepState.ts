@@ -3,6 +3,7 @@ import { computed, ref, watch, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import * as requests from '@/ui/core/api/bid-flow/project'
 import { usePage } from '@/ui/core/page'
+import { useEditMark } from '@/ui/frame/useEditMark'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
 import { useProject } from '../../useProject'
@@ -23,7 +24,8 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const came = ref(false)
   const failed = ref(false)
 
-  const { draft, startFrom } = useDraft<Form>()
+  const { draft, kept, startFrom, keep } = useDraft<Form>()
+  useEditMark(() => draft.value, () => kept.value)
   const stored = ref({}) as Ref<Form>
   const editable = computed(() => !step.readonly && mode.value !== 'watch')
   const form = computed({
@@ -75,5 +77,5 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return true
   }
 
-  return { project, state, form, editable, failed, load, loadProject }
+  return { project, state, form, editable, failed, load, loadProject, keep }
 }

@@ -1,4 +1,4 @@
-import { pick, sumBy } from 'lodash-es'
+import { sumBy } from 'lodash-es'
 import type { CostFees, CostForm } from '@/contract/projects/steps'
 import { getCostEstimationDetail } from '@/ui/core/api/bid-flow/cost-estimation'
 import type { FormField } from '@/ui/kit/form/field'
@@ -11,7 +11,8 @@ const entered = [...feeNames, 'costDesc'] as const
 
 export type Estimate = Pick<CostFees, typeof entered[number]>
 
-export const estimateIn = (stored?: Partial<Estimate> | null): Partial<Estimate> => pick(stored, entered)
+export const estimateIn = (stored?: Partial<Estimate> | null) =>
+  Object.fromEntries(entered.map(name => [name, stored?.[name] ?? ''])) as Partial<Estimate>
 
 /** In hundredths, since 0.1 and 0.2 would not make 0.3. */
 export const totalOf = (estimate: Partial<Estimate>) =>
