@@ -25,6 +25,9 @@ const projectsAt = (step: StepCode, state: Project['state'] = 'running') => task
 const open = (name: string, { instId, step }: { instId: number, step: number }, type = 'edit') =>
   go(page, `/workbench/page/${name}?instId=${instId}&type=${type}&pageCode=${step}`)
 
+const close = () => page.locator('.tags-view .is-active .is-icon-close').click()
+const giveUp = () => button('确认关闭').click()
+
 const upload = (name: string) => page.locator('.work input[type=file]').setInputFiles(file(name))
 
 it.each<[name: string, step: StepCode, state: Project['state'], type: 'edit' | 'watch', ...ways: [path: ServicePath, ...buttons: string[]][]]>([
@@ -59,6 +62,8 @@ it.each<[name: string, step: StepCode, state: Project['state'], type: 'edit' | '
     if (type === 'watch') await page.locator('.work-dialog').getByRole('button', { name: '取消' }).click()
   }
   expect(await result.count()).toBe(0)
+  await close()
+  if (type === 'edit') await giveUp()
 })
 
 const analyse = (project: Project) => open('tender-auditing-page', project)
@@ -74,7 +79,7 @@ it('never puts one project into another, whatever is still on its way', async ()
     expect(await button('提交审核').isDisabled()).toBe(true)
 
     const releaseProject = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/inst/detail')
-    await goOn()
+    await Promise.all([goOn(), giveUp()])
     await page.getByRole('heading', { name: '-', exact: true }).waitFor()
     expect(await page.getByText('第一个项目').count()).toBe(0)
     await releaseProject()
@@ -83,7 +88,7 @@ it('never puts one project into another, whatever is still on its way', async ()
     await text.fill('别的项目的分析')
     const releaseSaved = await holdNext(client, SAVE)
     await button('提交审核').dblclick()
-    await analyse(first)
+    await Promise.all([analyse(first), giveUp()])
     await releaseSaved()
     await text.waitFor()
     expect(await text.inputValue()).toBe('')
@@ -220,4 +225,24 @@ it('leads from an agreed analysis to those who will work on it, and ends a proje
   await button('确定').click()
   await page.getByText('项目已关闭').waitFor()
   await result.getByText('投标项目已进入回收站').waitFor()
+})
+
+it('asks before typed text is lost, not about what was only read or is stored', async () => {
+  const closed = (title: string) => page.getByRole('tab', { name: title, exact: true }).waitFor({ state: 'detached' })
+  // The form makes numbers of the fees.
+  await answerNext(client, `${flow}/inst_mgr/cost/calc/detail`, { data: { bidEntryFee: '300.00', bidFormFee: '0.1' } })
+  await open('enter-calculation-page', projectsAt(20)[0])
+  await expect.poll(() => page.getByRole('textbox', { name: '投标报名费' }).inputValue()).toBe('300.00')
+  await close()
+  await closed('进入成本测算')
+
+  await open('analyze-bidding-projects-page', projectsAt(0, 'collected')[0])
+  await text.fill('写好的话')
+  await close()
+  await button('取消').click()
+  expect(await text.inputValue()).toBe('写好的话')
+  await button('提交审核').click()
+  await page.getByText('提交成功').waitFor()
+  await close()
+  await closed('分析招标项目')
 })

@@ -1,8 +1,9 @@
+import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
-const { page } = await forFile(openClient({ as: 'creator' }))
+const { page, server: { service } } = await forFile(openClient({ as: 'creator' }))
 
 const pages = [
   '/workbench/home', '/workbench/bidding-project/collected', '/workbench/bidding-project/analysis', '/workbench/bidding-project/cost-estimation',
@@ -32,6 +33,19 @@ it('keeps twenty of 25 pages open, the desktop and what was used last among them
 
   await downloads()
   expect(await search().inputValue()).toBe('招标文件')
+})
+
+it('shows the whole tab of a record when its title has come, and closes one at a double click', async () => {
+  const { projSecId, projName } = service.store.sections.find(section => section.projName.length > 8)!
+  await go(page, `/national-bid/bid-detail?id=${projSecId}`)
+  const cross = tab(projName).locator('.is-icon-close')
+  const endOf = async (part: Locator) => part.evaluate(element => element.getBoundingClientRect().right)
+  await cross.waitFor()
+  await expect.poll(async () => await endOf(cross) < await endOf(page.locator('.tags-view .el-tabs__nav-scroll'))).toBe(true)
+
+  await tab('团队设置').locator('.is-icon-close').dblclick()
+  expect(await tabs().count()).toBe(19)
+  await downloads()
 })
 
 it('starts the page anew on refresh, and leaves one tab beside the desktop when the others are closed', async () => {
@@ -69,11 +83,25 @@ it('shows the menu of the module and the edition, and folds it', async () => {
   await side.waitFor({ state: 'detached' })
 })
 
-it('leaves the window buttons free while a question is open', async () => {
+it('minimises the window while a question is open, and closes it only when edits may go', async () => {
   await page.addInitScript('window.asked = []; window.host = { invoke: async channel => void asked.push(channel), on() {}, removeAllListeners() {} }')
+  await go(page, '/workbench/index/create-bidding-project')
   await page.reload()
-  await page.getByRole('button', { name: '锁定' }).click()
-  await page.getByText('是否确定锁定客户端').waitFor()
-  await page.getByRole('button', { name: '最小化' }).click()
-  expect(await page.evaluate('asked')).toContain('controller.forms.minimizeWindow')
+  await page.getByRole('textbox', { name: '招标项目名称' }).fill('滨江大道改造')
+  await go(page, '/desktop')
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  const question = page.getByText('当前有正在编辑的内容')
+  const asked = (channel: string) => page.evaluate(channel => (window as unknown as { asked: string[] }).asked.includes(`controller.forms.${channel}`), channel)
+
+  await press('关闭')
+  await question.waitFor()
+  await press('关闭')
+  await press('最小化')
+  expect([await question.count(), await asked('minimizeWindow')]).toEqual([1, true])
+  await press('取消')
+  await question.waitFor({ state: 'detached' })
+  expect(await asked('closeWindow')).toBe(false)
+  await press('关闭')
+  await press('确认关闭')
+  await expect.poll(() => asked('closeWindow'), { timeout: 5000 }).toBe(true)
 })
