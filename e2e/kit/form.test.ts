@@ -54,8 +54,13 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   await type({
     企业名称: '鹿溪建工集团有限公司', 统一信用代码: '91340100MA2TXYRU8K', 身份证号: '340104199003071234', 手机号: '13800001234',
     联系电话: '0551-65000618', 座机: '400-800-1234', 密码: 'abc123', 招标控制价: '8650.126', 银行账号: '6222 0213 0200 1234 567',
-    开标日期: '2025-06-25', 截止时间: '2025-06-20 17:00:00', 年度: '2025', 月份: '2025-06', 备注: '无', 附注: '已核对',
+    开标日期: '2025-06-24', 截止时间: '2025-06-20 17:00:00', 年度: '2025', 月份: '2025-06', 备注: '无', 附注: '已核对',
   })
+  // The first click gives the focus and opens the calendar, each further one opens it again.
+  await field('开标日期').click()
+  await page.keyboard.press('Escape')
+  await field('开标日期').locator('input:visible').click()
+  await page.locator('td.available').filter({ hasText: '25', visible: true }).click()
   await field('邮箱').locator('input').fill('lin@q')
   await page.getByText('lin@qq.com').click()
   await set('签到时刻', '09:30:00')

@@ -22,7 +22,8 @@ export const isDateType = (type = ''): type is DateType => Object.hasOwn(dateFor
 
 /** What users and services write for a date, as its field has it: "2025/3/1" too. Nothing for one that doesn't exist. */
 export function readDate(text: string, type: DateType, isEnd = false): string | undefined {
-  const numbers = text.replace(/^(\d{4})(\d\d)(\d\d)?(?!\d)/, '$1-$2-$3').match(/\d+/g)
+  // Chinese typing may leave full-width digits.
+  const numbers = text.normalize('NFKC').replace(/^(\d{4})(\d\d)(\d\d)?(?!\d)/, '$1-$2-$3').match(/\d+/g)
   if (!numbers) return undefined
   const format = dateFormats[type]
   // Who writes the day alone means it from beginning to end.
