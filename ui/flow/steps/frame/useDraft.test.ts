@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest'
+import { nextTick } from 'vue'
 import { useDraft } from './useDraft'
 
 it('lets a newer record change only what the user has left alone', () => {
-  const { draft, startFrom } = useDraft<{ fee: unknown, note: string, files: object[], rows: object[] }>()
+  const { draft, startFrom } = useDraft<{ fee: unknown, note: string, files: object[], rows: object[] }>(() => true)
   startFrom({ fee: '300', note: '旧', files: [], rows: [{}] })
   // What a control makes of its value is no change by the user.
   draft.value.fee = 300
@@ -14,4 +15,14 @@ it('lets a newer record change only what the user has left alone', () => {
   draft.value.files.pop()
   startFrom({ fee: '', note: '同事写的', files: [{ fileId: 1 }], rows: [] })
   expect(draft.value).toEqual({ fee: '', note: '新写的', files: [], rows: [] })
+})
+
+it('takes what a control makes of a record for the record', async () => {
+  const { draft, kept, startFrom } = useDraft<{ fee: number }>(() => true)
+  startFrom({ fee: 300.129 })
+  draft.value.fee = 300.13
+  await nextTick()
+  expect(kept.value).toEqual({ fee: 300.13 })
+  startFrom({ fee: 500 })
+  expect(draft.value).toEqual({ fee: 500 })
 })

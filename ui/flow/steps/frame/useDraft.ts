@@ -1,22 +1,32 @@
 import { cloneDeep, pick } from 'lodash-es'
-import { ref, type Ref } from 'vue'
+import { ref, shallowRef, watch, type Ref } from 'vue'
 import { isSameValue } from '@/ui/kit/form/isSameValue'
 
-/** What is entered into a form. A newer record changes only what the user has left alone. */
-export function useDraft<Form extends object>() {
+/** What is entered into a form, which tells whether it stands. A newer record changes only what the user has left alone. */
+export function useDraft<Form extends object>(stands: () => boolean) {
   const draft = ref({}) as Ref<Form>
   /** What the service has of it. */
   const kept = ref({}) as Ref<Form>
   let start = {} as Form
+  /** Taken from a record, and not yet seen by the form's controls. */
+  const taken = shallowRef<(keyof Form)[]>([])
 
   function startFrom(values: Form) {
-    for (const key of Object.keys(values) as (keyof Form)[]) {
-      if (!isSameValue(draft.value[key], start[key])) continue
+    const untouched = (Object.keys(values) as (keyof Form)[]).filter(key => isSameValue(draft.value[key], start[key]))
+    for (const key of untouched) {
       draft.value[key] = cloneDeep(values[key])
       kept.value[key] = cloneDeep(values[key])
     }
     start = cloneDeep(values)
+    taken.value = [...taken.value, ...untouched]
   }
+
+  // A control may round or cut what it is given: no change by the user.
+  watch(() => stands() && taken.value, (keys) => {
+    if (!keys || !keys.length) return
+    for (const key of keys) start[key] = kept.value[key] = cloneDeep(draft.value[key])
+    taken.value = []
+  }, { flush: 'post' })
 
   /** The service has taken what was entered by then. */
   function keep(sent: Form) {

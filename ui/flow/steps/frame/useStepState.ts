@@ -24,10 +24,10 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const came = ref(false)
   const failed = ref(false)
 
-  const { draft, kept, startFrom, keep } = useDraft<Form>()
+  const editable = computed(() => !step.readonly && mode.value !== 'watch')
+  const { draft, kept, startFrom, keep } = useDraft<Form>(() => editable.value && came.value && !!project.detail.data)
   useEditMark(() => draft.value, () => kept.value)
   const stored = ref({}) as Ref<Form>
-  const editable = computed(() => !step.readonly && mode.value !== 'watch')
   const form = computed({
     get: () => editable.value ? draft.value : stored.value,
     set: values => (editable.value ? draft : stored).value = values,
