@@ -95,9 +95,9 @@ it('sends what stood there at the click, and opens nothing over the next notice'
   await edit(next.noticeTitle)
   await expect.poll(title).toBe(next.noticeTitle)
   await release()
-  await toast('发送成功')
   const stateOf = ({ entNoticeId }: typeof mine) => service.store.notices.get(entNoticeId)?.noticeStatus
-  expect([stateOf(mine), stateOf(next)]).toEqual([3, 1])
+  // The toast of the journey before may still be there.
+  await expect.poll(() => [stateOf(mine), stateOf(next)]).toEqual([3, 1])
   await page.keyboard.press('Escape')
   await sheet.waitFor({ state: 'hidden' })
 
@@ -119,7 +119,7 @@ it('sends what stood there at the click, and opens nothing over the next notice'
   await button('确定').last().click()
   await expect.poll(() => sent.getByText('撤回').isDisabled()).toBe(true)
   await releaseChange()
-  await toast('撤回成功')
+  await expect.poll(() => sent.count()).toBe(0)
 })
 
 it('leaves the next notice open when the one before is stored late', async () => {
