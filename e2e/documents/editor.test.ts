@@ -137,6 +137,16 @@ it('locks the documents while they are filled, also when that outlasts its dialo
   expect(await button('编辑').isEnabled()).toBe(true)
 })
 
+it('leaves the writing with the last document, so that a template can bring others', async () => {
+  const [last] = splitsOf(service, second.instId)
+  service.transaction(() => service.store.splitDocuments.removeWhere(({ instId, id }) => instId === second.instId && id !== last.id))
+  await open()
+  await go(page, address(second))
+  await button('编辑').click()
+  await choose(0, '删除')
+  await button('更换模板').and(page.locator(':enabled')).waitFor()
+})
+
 it('tells of a finish only when it was neither refused nor cancelled', async () => {
   await open()
   const joining = page.getByText('正在为您整合一份完整标书，请稍后')

@@ -86,6 +86,8 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
       void close()
       opened.value = { ...opened.value, splitId: splits.value[clamp(place, 0, splits.value.length - 1)]?.id }
     }
+    // There is nothing left to write, and only a document that comes would end the writing.
+    if (isEmpty.value) opened.value = { editing: left.editing = false }
     if (isGone || reopenAs) await open(reopenAs)
     return true
   }
