@@ -11,7 +11,6 @@ const token = localEntry<string>(`${APP_ID}_token`)
 const tokenEnd = localEntry<number>(`${APP_ID}_tokenExpTime`)
 const refreshToken = localEntry<string>(`${APP_ID}_refreshToken`)
 const refreshEnd = localEntry<number>(`${APP_ID}_refreshTokenExpTime`)
-const signInTime = localEntry<number>(`${APP_ID}_signInTime`)
 
 export const { get: getToken, remove: removeToken } = token
 export const { get: getTokenExpTime, set: setTokenExpTime, remove: removeTokenExpTime } = tokenEnd
@@ -29,12 +28,8 @@ let signIns = 0
 /** How many sign-ins this page has seen. A late answer belongs to the one that it was asked for in. */
 export const signInCount = (): number => signIns
 
-/** When the user has signed in, by the local clock. */
-export const { get: getSignInTime } = signInTime
-
 export function startSignIn(keys: SignInKeys): void {
   signIns++
-  signInTime.set(Date.now())
   setAuthData(keys)
 }
 

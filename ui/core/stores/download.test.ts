@@ -5,6 +5,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import type { DownloadRecord, HostBridge } from '@/contract/host'
 import { useDownload } from './download'
+import { useUserStore } from './user'
 
 const record = (taskId: number, fields: Partial<DownloadRecord> = {}): DownloadRecord => ({
   taskId, fileName: `${taskId}.pdf`, totalBytes: 1024 ** 2, bytesReceived: 0, originalUrl: `http://files/${taskId}`,
@@ -79,4 +80,20 @@ it('learns after a restart how its downloads ended', async () => {
   const store = start()
   await store.catchUp()
   expect(store.downloadingTask.map(task => task.status)).toEqual([2, -1, -1])
+})
+
+it('gives the downloads that go on back to whoever has begun them, also after a reload', async () => {
+  const shownTo = (userId: number | undefined, tasks: number[]) => {
+    useUserStore().userInfo = { userId } as ReturnType<typeof useUserStore>['userInfo']
+    useDownload().handleCallback(tasks.map(taskId => record(taskId, { status: 1 })))
+    return useDownload().ownTasks.map(task => task.taskId)
+  }
+  start()
+  expect(shownTo(1, [7])).toEqual([7])
+  shownTo(undefined, [7, 8])
+  expect(shownTo(2, [7, 8])).toEqual([])
+  expect(shownTo(2, [7, 8, 3])).toEqual([3])
+  await vi.waitFor(() => expect(JSON.parse(localStorage.downloadStore).downloadingTask).toHaveLength(3))
+  start()
+  expect(shownTo(1, [7, 8, 3])).toEqual([7, 8])
 })

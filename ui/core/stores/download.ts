@@ -1,16 +1,14 @@
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { defineStore } from 'pinia'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
+import type { Id } from '@/contract/envelope'
 import type { DownloadRecord } from '@/contract/host'
 import { ipcApiRoute } from '@/ui/core/host/channels'
-import { getSignInTime } from '@/ui/core/storage/sign-in-keys'
 import { bytesChange } from '@/ui/core/utils/numbers'
 import { ownedState } from './owned'
+import { useUserStore } from './user'
 
 const isRunning = ({ status }: DownloadRecord) => status === 1
-
-/** The host goes on with those of former users, and reports them too. */
-const isOwn = ({ taskId }: DownloadRecord) => taskId * 1000 >= (getSignInTime() ?? 0)
 
 /** What the host downloads, and which of its views are open. Outside the host nothing is downloaded. */
 export const useDownload = defineStore('downloadStore', () => {
@@ -20,14 +18,20 @@ export const useDownload = defineStore('downloadStore', () => {
   const downloadFile = ref(false)
   /** Waits for the answer of the confirmation. */
   const downloadUrl = ref('')
-  /** The user's, of the host's current run, as it reported them last. Kept over restarts. */
-  const downloadingTask = ref<DownloadRecord[]>([])
+  /** Of the host's current run, as it reported them last. Kept over restarts. It goes on with those of former users. */
+  const downloadingTask = ref<(DownloadRecord & { owner?: Id })[]>([])
   const completedTasks = ref<DownloadRecord[]>([])
 
-  const totalSpeed = computed(() => bytesChange(downloadingTask.value.reduce((sum, task) => sum + speedOf(task), 0)))
-  const totalSize = computed(() => bytesChange(downloadingTask.value.reduce((sum, task) => sum + task.totalBytes, 0)))
-  const allCompleted = computed(() => !downloadingTask.value.some(isRunning))
-  const displayProgress = computed(() => downloadingTask.value.find(isRunning)?.downloadRatio ?? 0)
+  const user = useUserStore()
+  /** Who has begun what is new: also when its first report comes after they have signed out. */
+  let beginner = user.userId
+  watch(() => user.userId, (id) => { beginner = id ?? beginner }, { flush: 'sync' })
+
+  const ownTasks = computed(() => downloadingTask.value.filter(task => task.owner === user.userId))
+  const totalSpeed = computed(() => bytesChange(ownTasks.value.reduce((sum, task) => sum + speedOf(task), 0)))
+  const totalSize = computed(() => bytesChange(ownTasks.value.reduce((sum, task) => sum + task.totalBytes, 0)))
+  const allCompleted = computed(() => !ownTasks.value.some(isRunning))
+  const displayProgress = computed(() => ownTasks.value.find(isRunning)?.downloadRatio ?? 0)
 
   ownedState(() => {
     downloadPreview.value = downloadDialog.value = false
@@ -71,11 +75,10 @@ export const useDownload = defineStore('downloadStore', () => {
   }
 
   function handleCallback(reported: DownloadRecord[]): void {
-    const tasks = reported.filter(isOwn)
-    const known = new Set(downloadingTask.value.map(task => task.taskId))
-    if (tasks.some(task => !known.has(task.taskId))) dismissed = false
-    if (tasks.length && !dismissed && !downloadDialog.value && !downlaodPage.value) downloadPreview.value = true
-    downloadingTask.value = tasks
+    const known = new Map(downloadingTask.value.map(task => [task.taskId, task]))
+    downloadingTask.value = reported.map(task => ({ ...task, owner: known.has(task.taskId) ? known.get(task.taskId)?.owner : beginner }))
+    if (ownTasks.value.some(task => !known.has(task.taskId))) dismissed = false
+    if (ownTasks.value.length && !dismissed && !downloadDialog.value && !downlaodPage.value) downloadPreview.value = true
   }
 
   async function obtainCompletedRecords(): Promise<void> {
@@ -84,17 +87,16 @@ export const useDownload = defineStore('downloadStore', () => {
 
   /** What ran when the list was kept may have ended with the client since: the host knows. */
   async function catchUp(): Promise<void> {
-    downloadingTask.value = downloadingTask.value.filter(isOwn)
     const kept = downloadingTask.value
     if (!window.host || !kept.some(isRunning)) return
     await obtainCompletedRecords()
     if (downloadingTask.value !== kept) return
     const records = new Map(completedTasks.value.map(record => [record.taskId, record]))
-    downloadingTask.value = kept.map(task => isRunning(task) ? records.get(task.taskId) ?? { ...task, status: -1 } : task)
+    downloadingTask.value = kept.map(task => isRunning(task) ? { ...task, status: -1, ...records.get(task.taskId) } : task)
   }
 
   return {
-    downloadPreview, downloadDialog, downlaodPage, downloadFile, downloadUrl, downloadingTask, completedTasks,
+    downloadPreview, downloadDialog, downlaodPage, downloadFile, downloadUrl, downloadingTask, ownTasks, completedTasks,
     totalSpeed, totalSize, allCompleted, displayProgress,
     createDownloadTask, openDownloadPath, cancelDownload, openDialog, hidePreview, handleCallback, obtainCompletedRecords, catchUp,
   }
