@@ -6,8 +6,8 @@ import type { Session } from './session'
 
 const POLL = 500
 
-/** The browser soon keeps no more of the addresses that hold a whole file. */
-const ADDRESS_KEPT = 8192
+/** Of addresses that hold a whole file the browser soon keeps little more. */
+const ADDRESS_KEPT = 8000
 
 /** What the browser tells of a download. */
 interface Progress {
