@@ -35,13 +35,16 @@ it('keeps twenty of 25 pages open, the desktop and what was used last among them
   expect(await search().inputValue()).toBe('招标文件')
 })
 
-it('shows the whole tab of a record when its title has come, and closes one at a double click', async () => {
+it('shows the whole tab of a record when its title has come and when the window gets smaller, and closes one at a double click', async () => {
   const { projSecId, projName } = service.store.sections.find(section => section.projName.length > 8)!
   await go(page, `/national-bid/bid-detail?id=${projSecId}`)
   const cross = tab(projName).locator('.is-icon-close')
   const endOf = async (part: Locator) => part.evaluate(element => element.getBoundingClientRect().right)
   await cross.waitFor()
-  await expect.poll(async () => await endOf(cross) < await endOf(page.locator('.tags-view .el-tabs__nav-scroll'))).toBe(true)
+  const isInSight = async () => await endOf(cross) < await endOf(page.locator('.tags-view .el-tabs__nav-scroll'))
+  await expect.poll(isInSight).toBe(true)
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await expect.poll(isInSight).toBe(true)
 
   await tab('团队设置').locator('.is-icon-close').dblclick()
   expect(await tabs().count()).toBe(19)
