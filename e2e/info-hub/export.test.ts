@@ -59,6 +59,9 @@ it('narrows the files by region, month and type', async () => {
   expect(await cards.first().textContent()).toContain('文件地区：浙江省')
   expect(await listed(() => choose('文件类型', '全部'))).toMatchObject({ resFileType: '' })
   const month = page.getByPlaceholder('下载时间')
+  await month.fill('2020-13')
+  await month.press('Enter')
+  await page.getByText('请输入正确的日期').waitFor()
   expect(await listed(async () => {
     await month.fill('2020-03')
     await month.press('Enter')
