@@ -114,6 +114,7 @@ it('keeps text and files while the tender file is read, and tells of a submissio
 
   const release = await holdNext(client, SAVE)
   await button('提交审核').click()
+  await page.locator('.work[inert]').waitFor()
   await button('查看招标文件').click()
   await page.waitForURL(/preview-files/)
   await release()
@@ -229,8 +230,8 @@ it('leads from an agreed analysis to those who will work on it, and ends a proje
 
 it('asks before typed text is lost, not about what was only read or is stored', async () => {
   const closed = (title: string) => page.getByRole('tab', { name: title, exact: true }).waitFor({ state: 'detached' })
-  // The form makes numbers of the fees.
-  await answerNext(client, `${flow}/inst_mgr/cost/calc/detail`, { data: { bidEntryFee: '300.00', bidFormFee: '0.1' } })
+  // The form makes rounded numbers of the fees.
+  await answerNext(client, `${flow}/inst_mgr/cost/calc/detail`, { data: { bidEntryFee: '300.00', bidFormFee: '0.126' } })
   await open('enter-calculation-page', projectsAt(20)[0])
   await expect.poll(() => page.getByRole('textbox', { name: '投标报名费' }).inputValue()).toBe('300.00')
   await close()
