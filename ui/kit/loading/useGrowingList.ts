@@ -5,9 +5,11 @@ import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
 import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from '../useLatest'
 
+interface Page<Row> { list?: Row[] | null, total?: number | string }
+
 interface Options<Row, Question, Data> {
   /** Asks for a page, counted from 1. */
-  request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<Data & { list?: Row[] | null, total?: number | string }>>
+  request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<Data & Page<Row>>>
   /** What is asked for beside the page. Later pages repeat the question of the first, until `restart` asks anew. */
   question?: () => Question
   /** Tells rows apart: none is shown twice. A list of tasks may hold a project once for each of its steps. */
@@ -44,7 +46,8 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     const missingBefore = missing
     state.value = 'loading'
     asked ??= question?.()
-    const data = await latest(request(pageNum, asked as Question).then(dataOf).catch(() => null))
+    // An answer that succeeds without data has nothing to list.
+    const data = await latest(request(pageNum, asked as Question).then(reply => dataOf(reply) ?? {} as Data & Page<Row>).catch(() => null))
     if (data === undefined) return false
     if (!data) {
       state.value = 'failed'

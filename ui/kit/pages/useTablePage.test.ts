@@ -88,6 +88,15 @@ it('keeps rows and page when the next page fails, but no rows of another tab or 
   }
 })
 
+it('lists nothing when the answer brings nothing', async () => {
+  const { list, answer, waiting } = setUp()
+  await answer(1)
+  void list.search({})
+  waiting.at(-1)!.resolve({ code: 0, message: '', data: null })
+  await flushPromises()
+  expect(list).toMatchObject({ tableData: [], page: { total: 0 }, answered: expect.anything() })
+})
+
 it('asks for all rows at once where there are no pages', async () => {
   const request = vi.fn(async (_question: object) => ({ code: 0, message: '', data: [{ id: 1 }, { id: 2 }] }))
   const list = useTablePage({ request, hasPage: false })

@@ -72,7 +72,8 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     const question = params.value
     loading.value = true
     // The request layer tells the user of a failure; the list only needs to know that there is no answer.
-    const data = await latest(request(question as Question).then(dataOf).catch(() => null))
+    // One that succeeds without data has nothing to list.
+    const data = await latest(request(question as Question).then(reply => dataOf(reply) ?? {} as Data & Listed<Row>).catch(() => null))
     if (data === undefined) return
     loading.value = false
     if (!data) return keepOrForget()
