@@ -49,6 +49,19 @@ it('keeps the chosen tab for the next project, shows nothing of the former one, 
   expect(await tab('投标流程').getAttribute('aria-selected')).toBe('true')
 })
 
+it('shows how far the project is now to whom has gone on with it', async () => {
+  const [project] = at(30)
+  const current = page.locator('.bidding-process .current')
+  await open(project)
+  await current.getByRole('button', { name: '进入审核' }).click()
+  await button('同意审核').click()
+  await page.getByPlaceholder('请输入审批意见').fill('同意')
+  await button('确定提交').click()
+  await button('返回工作台').click()
+  await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
+  await current.getByRole('heading', { name: '决策' }).waitFor()
+})
+
 it('adds members once they are confirmed and taken, and forgets those given up', async () => {
   const [project] = at(20)
   const dialog = page.getByRole('dialog', { name: '管理项目成员' })
