@@ -28,7 +28,7 @@ export const useMessageStore = defineStore('message', () => {
 
   async function detectUnreadMessages(): Promise<Record<MessageKind, number>> {
     const mine = ++newestCount
-    const { list } = dataOf(await getUnreadQuantity())
+    const list = dataOf(await getUnreadQuantity())?.list
     const counts = { sys: 0, serv: 0, act: 0, team: 0 }
     for (const { srcType, unReadCnt } of list ?? []) if (unReadCnt > 0) counts[srcType] = unReadCnt
     if (mine === newestCount) for (const tab of tabs.value) tab.unread = counts[tab.value]

@@ -53,7 +53,7 @@ const useState = createGlobalState(() => {
     tableData.value = []
     const { request }: Search<object> = searches[activeTab.value]
     // The request layer tells of a failure.
-    const data = await latest(request({ ...params, pageNum, pageSize }).then(dataOf).catch(() => null))
+    const data = await latest(request({ ...params, pageNum, pageSize }).then(reply => dataOf(reply) ?? { list: [], total: 0 }).catch(() => null))
     if (data === undefined) return
     loading.value = false
     failed.value = !data

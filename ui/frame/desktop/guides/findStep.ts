@@ -12,7 +12,7 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
   const { suppleType, activeStep, entInfo, readState } = useEnterpriseHook()
 
   if (!user.containEnterprises) {
-    const { list } = dataOf(await getApplicationEntState())
+    const list = dataOf(await getApplicationEntState())?.list
     if (list?.length) {
       activeStep.value = 1
       await joining()

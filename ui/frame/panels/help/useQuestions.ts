@@ -21,8 +21,8 @@ export function useQuestions() {
     list.value = []
     try {
       const found = await latest(getHelpQuestionList({ ...query, pageSize: 99 }).then(dataOf))
-      if (!found) return
-      list.value = found.list ?? []
+      if (found === undefined) return
+      list.value = found?.list ?? []
       state.value = 'done'
     } catch {
       state.value = 'failed'
