@@ -45,6 +45,18 @@ it('shows what each notice of a section says, and keeps the chosen one while the
   expect(asked.filter(url => url.endsWith(DETAIL))).toHaveLength(1)
 })
 
+it('shows a table wider than the page by scrolling sideways, and only so', async () => {
+  const [{ projSecId, notices: [{ noticeId }] }] = store.sections.all()
+  const noticeCttHtml = `<table><tr>${'<td style="white-space: nowrap">房屋建筑工程施工总承包</td>'.repeat(20)}</tr></table><p style="line-height: 1"><b>联系人</b></p>`
+  await answerNext(client, NOTICES, { data: [{ noticeId, noticeCttHtml }] })
+  await open(projSecId)
+  const text = page.locator('.html-content').filter({ hasText: '联系人' })
+  await text.hover()
+  await page.mouse.wheel(0, 200)
+  await page.mouse.wheel(200, 0)
+  await expect.poll(() => text.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop])).toEqual([200, 0])
+})
+
 it('leads to the files and to the page that a notice comes from', async () => {
   const { projSecId, projName } = free.find(({ notices: [{ fileIds, hasSource }] }) => fileIds.length > 1 && hasSource)!
   await open(projSecId)
