@@ -170,6 +170,19 @@ it('shows picture and switch as they are stored, whatever was chosen', async () 
   await button('确定').click()
 })
 
+it('keeps Tab within a dialog whose fields wait for an answer', async () => {
+  await button('编辑企业信息').click()
+  const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/update')
+  await button('确定').click()
+  await page.locator('.form-cover[inert]').waitFor()
+  for (const [key, next] of [['Tab', '取消'], ['Tab', '确定'], ['Shift+Tab', '取消']]) {
+    await page.keyboard.press(key)
+    expect(await page.evaluate(() => document.activeElement?.textContent)).toBe(next)
+  }
+  await release()
+  await toast('修改成功')
+})
+
 it('ends the association with the partner, then the company, and leaves none of its pages', async () => {
   await go(page, '/team/organization')
   await page.getByRole('tab', { name: '申请解除关联的组织' }).click()
