@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { sampleUser, type SampleAccount } from '@/service/samples/people'
 import { holdNext } from '../support/answers'
-import { forFile, openClient } from '../support/client'
+import { forFile, openBeside, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
 const client = await forFile(openClient())
@@ -101,4 +101,19 @@ it('names a company before its certification, and how far that has come', async 
   const card = page.locator('.desk-version')
   await card.getByText('认证审核中').waitFor()
   expect(await card.innerText()).toContain(name)
+})
+
+it('welcomes whom a colleague has let in meanwhile', async () => {
+  await signIn(page, 'applicant')
+  const other = await openBeside(client, 'administrator')
+  await go(other, '/team/member-joining-approval/waitingApproval')
+  await other.locator('.el-table__row', { hasText: '方知远' }).getByRole('button', { name: '同意加入' }).click()
+  await other.getByText('已同意加入').waitFor()
+  await other.context().close()
+  await open()
+  await guide().getByText('您已正式加入「鹿溪建工集团有限公司」').waitFor()
+  await button('前去找项目').click()
+  await page.waitForURL(/national-bid/)
+  await page.getByRole('tab', { name: '首页' }).click()
+  await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
 })

@@ -9,7 +9,7 @@ import { useEnterpriseHook } from '@/ui/enterprise/useEnterpriseHook'
  */
 export async function findStep(joining: () => Promise<void>): Promise<void> {
   const user = useUserStore()
-  const { suppleType, activeStep, entInfo, readState } = useEnterpriseHook()
+  const { suppleType, isMainUser, activeStep, entInfo, readState } = useEnterpriseHook()
 
   if (!user.containEnterprises) {
     const list = dataOf(await getApplicationEntState())?.list
@@ -18,7 +18,9 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
       await joining()
     }
     await readState()
-    if (typeof entInfo.value.auditStepStatus === 'number') activeStep.value = 2
+    // A new member is told of the company's certification, which is somebody else's.
+    const isOwn = isMainUser.value || list?.[0]?.stepStatus !== 2
+    if (isOwn && typeof entInfo.value.auditStepStatus === 'number') activeStep.value = 2
   }
   if (user.supplementInfo) {
     suppleType.value = true
