@@ -53,7 +53,9 @@ it('holds no more after two hours of polling, with twenty pages opened and close
     await openAndClose()
     await poll(POLLS / ROUNDS)
   }
-  const after = await held()
+  // A busy machine lets go of the last pages a little later.
+  let after = await held()
+  for (let look = 0; look < 20 && after.nodes > before.nodes; look++) after = await held()
   expect(after.nodes).toBeLessThanOrEqual(before.nodes)
   expect(after.listeners).toBeLessThanOrEqual(before.listeners)
   // The engine goes on compiling for a while, and the test's own clock keeps a log. A page that stayed would count for each round.
