@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { answerNext, holdNext } from '../support/answers'
+import { answerNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 
 const CREATE = '/lh-bidctr/uws/ent/user_group/create'
@@ -75,10 +75,7 @@ it('changes a group, and deletes one that has no running projects', async () => 
   await toast('删除成功')
   await row('隧道组').waitFor({ state: 'detached' })
 
-  const release = await holdNext(client, '/lh-bidctr/uws/ent/user_group/detail')
-  await act('市政项目投标组', '查看')
   await act('市政项目投标组', '删除')
-  await release()
   await press('删除')
   await page.getByText('当前小组有正在执行中的项目和流程').waitFor()
   await press('我知道了')

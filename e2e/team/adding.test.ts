@@ -1,3 +1,4 @@
+import { omit } from 'lodash-es'
 import { readFile } from 'node:fs/promises'
 import { beforeEach, expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
@@ -35,10 +36,10 @@ it('adds a member once, by a number that can be one', async () => {
   expect(await saved()).toBe('1')
 })
 
-it('keeps all departments of a member whose department stays, and never sends the number', async () => {
+it('sends only what was changed of a member: the list may be older than a change by a colleague', async () => {
   const deptList = [{ deptId: 1, deptName: '投标部' }, { deptId: 2, deptName: '造价部' }]
   const member = { entUserId: 7, realName: '吴清和', bindPhone: '13800000013', bindEmail: '', position: '', deptList }
-  for (const [department, sent] of [['', [1, 2]], ['财务部', [expect.any(Number)]]] as const) {
+  for (const [department, sent] of [['', {}], ['财务部', { deptId: expect.any(Number), deptList: [expect.any(Number)] }]] as const) {
     await answerNext(client, MEMBERS, { data: { list: [member] } })
     await answerNext(client, EDIT, { code: 0 })
     await click('编辑吴清和')
@@ -47,8 +48,7 @@ it('keeps all departments of a member whose department stays, and never sends th
     const request = page.waitForRequest(`**${EDIT}`)
     await click('确定')
     const { data } = (await request).postDataJSON()
-    expect(data).toMatchObject({ entUserId: 7, bindEmail: 'wu@luxi.example', deptList: sent })
-    expect(data).not.toHaveProperty('bindPhone')
+    expect(omit(data, 'termType', 'vsCode')).toEqual({ entUserId: 7, bindEmail: 'wu@luxi.example', ...sent })
     await toast('修改成功')
     await page.getByRole('dialog').waitFor({ state: 'hidden' })
   }

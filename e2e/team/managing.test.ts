@@ -170,8 +170,10 @@ it('shows picture and switch as they are stored, whatever was chosen', async () 
   await button('确定').click()
 })
 
-it('keeps Tab within a dialog whose fields wait for an answer', async () => {
+it('keeps Tab within a dialog whose fields wait for an answer, and begins with what a colleague has stored', async () => {
+  service.transaction(() => service.store.companies.patch(mainCompany(service).entId, { entPhone: '13900007777' }))
   await button('编辑企业信息').click()
+  await expect.poll(() => page.getByPlaceholder('请输入联系电话').inputValue()).toBe('13900007777')
   const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/update')
   await button('确定').click()
   await page.locator('.form-cover[inert]').waitFor()
