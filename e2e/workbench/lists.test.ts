@@ -5,6 +5,7 @@ import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const STAGES = '/workbench/bidding-project'
+const ALL = '/lh-bidctr/uws/proj/bidflow/project_inf/all'
 const OPENING = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/open_bid/list'
 const ARCHIVED = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/recycle/list'
 const ARCHIVE = '/lh-bidctr/uws/proj/bidflow/project_inf/archived'
@@ -94,6 +95,22 @@ it('shows the tab that was chosen last, and after a refusal no row of another', 
   await tab(/^已开标/).click()
   await button('重试').waitFor()
   expect(await rows.count()).toBe(0)
+})
+
+it('says that rows of a former search have stayed after a refused reset, and brings the others', async () => {
+  await go(page, '/workbench/allBiddingProjects')
+  await expect.poll(() => rows.count()).toBe(10)
+  const [first] = await names()
+  await page.getByPlaceholder('请输入招标项目').fill(first!)
+  await button('查询').click()
+  await expect.poll(() => rows.count()).toBeLessThan(10)
+  await answerNext(client, ALL, { code: 1001 })
+  await button('重置').click()
+  await page.getByText('以下内容没有更新成功').waitFor()
+  expect(await names()).toContain(first)
+  await button('重试').click()
+  await expect.poll(() => rows.count()).toBe(10)
+  expect(await page.getByText('以下内容没有更新成功').count()).toBe(0)
 })
 
 it('asks once more after a project was moved, on display or at the next showing, and else comes back as it was left', async () => {

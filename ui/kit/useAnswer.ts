@@ -1,29 +1,51 @@
+import { isEqual } from 'lodash-es'
 import { reactive, ref, shallowRef } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from './useLatest'
 
-/** What the newest question brought. A failed one leaves what was there. */
+/** What `useAnswer` gives, as whoever draws it sees it. */
+export interface Answer<Data> {
+  readonly data?: Data
+  readonly loading: boolean
+  readonly failed: boolean
+  readonly again: () => Promise<boolean>
+}
+
+/** What the newest question brought. `AnswerContent` draws it. */
 export function useAnswer<Question extends unknown[], Data>(ask: (...question: Question) => Promise<ResponseEnvelope<Data>>) {
   const latest = useLatest()
+  /** After a failure an older answer stays, unless it answers something else. */
   const data = shallowRef<Data>()
   const loading = ref(false)
+  /** From a failure to the next answer. */
+  const failed = ref(false)
+  let asked: Question
+  let answered: Question | undefined
 
   /** Tells whether this question was answered, and no newer one asked meanwhile. */
   async function load(...question: Question): Promise<boolean> {
+    asked = question
     loading.value = true
     try {
       const reply = await latest(ask(...question))
       if (!reply) return false
       loading.value = false
       data.value = dataOf(reply)
+      answered = question
+      failed.value = false
       return true
     } catch {
       // The request layer has told the user.
       loading.value = false
+      failed.value = true
+      if (!isEqual(question, answered)) data.value = undefined
       return false
     }
   }
 
-  return reactive({ data, loading, load })
+  /** Asks the newest question once more. */
+  const again = () => load(...asked)
+
+  return reactive({ data, loading, failed, load, again })
 }

@@ -69,13 +69,16 @@ it('shows the answer to the newest question only, with numbers that fit its rows
   expect(list.indexMethod(0)).toBe(21)
 })
 
-it('keeps rows and page when the next page fails, but no rows of another tab or search', async () => {
+it('keeps rows when the next page fails, and tells so, but no rows of another tab or search', async () => {
   const { list, tab, waiting, answer, fail } = setUp()
   await answer(1)
   void list.turnTo({ ...list.page, pageNum: 2 })
   waiting.at(-1)!.resolve({ code: 12301, message: '', data: null })
   await flushPromises()
-  expect(list).toMatchObject({ loading: false, tableData: [{ id: 1 }], page: { pageNum: 1, total: 45 } })
+  expect(list).toMatchObject({ loading: false, failed: true, tableData: [{ id: 1 }], page: { pageNum: 2, total: 45 } })
+  void list.load()
+  await answer(2)
+  expect(list).toMatchObject({ failed: false, tableData: [{ id: 2 }], page: { pageNum: 2 } })
 
   for (const change of [() => tab.value = 2, () => list.search({})]) {
     change()

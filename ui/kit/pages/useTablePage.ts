@@ -58,6 +58,8 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   const loading = ref(false)
   /** The question that the rows on show answer. */
   const answered = shallowRef<Paging>()
+  /** From a failure to the next answer. Rows that stay meanwhile may not fit form, arrows and pager. */
+  const failed = ref(false)
 
   /** Later keys replace earlier ones: a search may ask for another page, but not for another tab. */
   const params = computed((): Paging => ({
@@ -76,7 +78,12 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     const data = await latest(request(question as Question).then(reply => dataOf(reply) ?? {} as Data & Listed<Row>).catch(() => null))
     if (data === undefined) return
     loading.value = false
-    if (!data) return keepOrForget()
+    failed.value = !data
+    if (!data) {
+      // Old rows stay, unless they belong to another tab.
+      if (!tableData.value.length || !isMatch(answered.value!, also())) forget()
+      return
+    }
 
     const { list, total, tabsTotal: totals } = Array.isArray(data) ? { list: data, total: data.length } : data
     tableData.value = list ?? []
@@ -84,13 +91,6 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     tabsTotal.value = totals ?? tabsTotal.value
     if (!isEqual(question, answered.value)) answered.value = question
     onReply?.(data)
-  }
-
-  /** Without an answer the old rows stay, and the pager turns back to them, unless they belong to another tab. */
-  function keepOrForget() {
-    if (!answered.value || !isMatch(answered.value, also())) return forget()
-    const { pageNum = 1, pageSize: size = pageSize } = answered.value
-    Object.assign(page.value, { pageNum, pageSize: size })
   }
 
   function forget() {
@@ -146,7 +146,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }, { immediate: true })
 
   return reactive({
-    params, tableData, tabsTotal, page, hasPage, answered, loading, rows,
+    params, tableData, tabsTotal, page, hasPage, answered, loading, failed, rows,
     load, turnTo, search, reset, sortChange, indexMethod, multipleSelectionChange,
   })
 }
