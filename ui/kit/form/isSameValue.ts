@@ -1,9 +1,10 @@
-/** Controls put a value into words of their own: 300 for "300.00", and an empty text for none. */
-const gist = (value: unknown) => JSON.stringify(value, (_, part: unknown) => {
-  if (part === '' || part === null) return undefined
-  const isNumber = typeof part === 'number' || typeof part === 'string' && /^-?\d+\.\d+$/.test(part)
-  return isNumber ? String(Number(part)) : part
-})
+import { isEqualWith, isNumber, isString } from 'lodash-es'
 
-/** Whether a form that was given the one value and holds the other was left alone. */
-export const isSameValue = (one: unknown, other: unknown) => gist(one) === gist(other)
+/** An empty text stands for none. */
+const withoutEmpty = (value: unknown): unknown =>
+  JSON.parse(JSON.stringify({ value }, (_, part: unknown) => part === '' || part === null ? undefined : part))
+
+/** Whether a form that was given the one value and holds the other was left alone: its controls make 300 of "300.00". */
+export const isSameValue = (one: unknown, other: unknown) =>
+  isEqualWith(withoutEmpty(one), withoutEmpty(other), (one: unknown, other: unknown) =>
+    isNumber(one) !== isNumber(other) && isString(one) !== isString(other) ? Number(one) === Number(other) : undefined)
