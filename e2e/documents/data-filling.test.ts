@@ -59,6 +59,19 @@ it('waits with saving for a file that is on its way', async () => {
   expect(stored().bidBondFile).toEqual({ fileId: expect.any(Number) })
 })
 
+it('leaves an amount that can not be read to its user', async () => {
+  await open()
+  const amount = page.getByPlaceholder('担保金额')
+  const before = stored().guaranteeAmount
+  await amount.fill('500万元')
+  await button('保存草稿').click()
+  await toast('担保金额：请输入正确的数字，单位为元')
+  expect([await amount.inputValue(), stored().guaranteeAmount]).toEqual(['500万元', before])
+  await amount.fill('￥5,000,000.00')
+  await button('保存草稿').click()
+  await expect.poll(() => stored().guaranteeAmount).toBe(5_000_000)
+})
+
 it('fills after a question, claims no success that is none, and forgets a fill whose dialog was closed', async () => {
   const start = async () => {
     await dialog.getByRole('button', { name: '开始填充' }).click()

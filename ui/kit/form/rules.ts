@@ -4,8 +4,8 @@ import {
   creditCodeValidator, emailValidator, idCardValidator, landlineValidator, mobileAndLandlineValidator, mobileValidator, passwordValidator,
   type Validator,
 } from '@/ui/core/utils/validators'
-import { dateFault, isDateType } from '../controls/dates'
-import { isChosen, isOffered, isRange, isTyped } from '../controls/field'
+import { faultOf, staysAsTyped } from '../controls/faults'
+import { isChosen, isOffered, isRange, isTyped, type ControlField } from '../controls/field'
 import { isStored } from '../uploads/files'
 import type { FormField } from './field'
 
@@ -30,15 +30,13 @@ export function getRules<Form extends object>(field: FormField<Form>, label = ''
   if (type === 'slot') return required ? fill(message) : []
   if (rules) return rules
   if (check) return { required, validator: check(required), trigger: 'blur' }
-  if (isDateType(type)) return [{ validator: dateValidator(type), trigger: 'blur' }, ...required ? [fill(`请选择${label}`, 'change')] : []]
-  if (!required) return []
-  if (isTyped(field)) return fill(`请输入${label}`)
-  if (isChosen(field)) return fill(`请选择${label}`, 'change')
-  return fill(requiredPrompt)
+  const filled = isTyped(field) ? fill(`请输入${label}`) : isChosen(field) ? fill(`请选择${label}`, 'change') : fill(requiredPrompt)
+  if (staysAsTyped(field)) return [{ validator: readable(field), trigger: 'blur' }, ...required ? [filled] : []]
+  return required ? filled : []
 }
 
-const dateValidator = (type: string): Validator => (_rule, value, callback) => {
-  const fault = dateFault(value, type)
+const readable = (field: ControlField): Validator => (_rule, value, callback) => {
+  const fault = faultOf(value, field)
   callback(fault ? new Error(fault) : undefined)
 }
 

@@ -1,7 +1,7 @@
 import { ElMessage } from 'element-plus'
 import { cloneDeep, isEqual, isPlainObject } from 'lodash-es'
 import { computed, ref, watch, type Ref } from 'vue'
-import { dateFault } from '../controls/dates'
+import { faultOf } from '../controls/faults'
 import { isRange } from '../controls/field'
 import { useFieldOptions } from '../controls/useFieldOptions'
 import { isFilled } from '../form/rules'
@@ -92,7 +92,7 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
 
   function search() {
     for (const field of fields().filter(field => !isHidden(field))) {
-      const fault = dateFault(form.value[keyOf(field)], field.type)
+      const fault = faultOf(form.value[keyOf(field)], field)
       if (fault) return void ElMessage.warning([field.label, fault].filter(Boolean).join('：'))
     }
     emit('search', getFormValues({ format: true, hidden: false }))

@@ -1,0 +1,13 @@
+import { amountFault } from './amounts'
+import { dateFault, isDateType } from './dates'
+import type { ControlField } from './field'
+
+/** Whether the value holds what was typed where that can't be read. */
+export const staysAsTyped = ({ type }: ControlField) => type === 'input-number' || type === 'bank-input' || isDateType(type)
+
+/** What such a value says against itself, be its field required or not. */
+export function faultOf(value: unknown, { type, attrs }: ControlField): string | undefined {
+  if (type === 'input-number') return amountFault(value, String(attrs?.append ?? ''))
+  if (type === 'bank-input') return /\D/.test(String(value ?? '')) ? '请输入正确的银行账号' : undefined
+  return dateFault(value, type)
+}
