@@ -42,18 +42,18 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   const sent = async (): Promise<unknown> => JSON.parse(await page.locator('pre').innerText())
   const send = () => page.getByRole('button', { name: '提交' }).click()
 
-  await type({ 手机号: '12345' })
+  await type({ 手机号: '12345', 招标控制价: '5000元', 银行账号: '6.22202E+18' })
   await send()
   const faults = page.locator('.el-form-item__error')
   await expect.poll(() => faults.allInnerTexts()).toEqual([
-    '请输入企业名称', '请输入统一信用代码', '请输入正确的手机号', '请输入邮箱', '请输入招标控制价', '请选择项目类型', '请选择所在地区',
+    '请输入企业名称', '请输入统一信用代码', '请输入正确的手机号', '请输入邮箱', '请输入正确的数字，单位为万元', '请输入正确的银行账号', '请选择项目类型', '请选择所在地区',
     '请选择开标日期', '请选择有效期类型', '请选择承接范围', '请选择评分', '请填写附注',
   ])
   expect(await page.locator('pre').count()).toBe(0)
 
   await type({
-    企业名称: '鹿溪建工集团有限公司', 统一信用代码: '91340100MA2TXYRU8K', 身份证号: '340104199003071234', 手机号: '13800001234',
-    联系电话: '0551-65000618', 座机: '400-800-1234', 密码: 'abc123', 招标控制价: '8650.126', 银行账号: '6222 0213 0200 1234 567',
+    企业名称: '鹿溪建工集团有限公司', 统一信用代码: '9134 0100 MA2T XYRU 8K', 身份证号: '340104199003071234', 手机号: '+86 138 0000 1234',
+    联系电话: '0551-65000618', 座机: '400-800-1234', 密码: 'abc123', 招标控制价: '8,650.126万元', 银行账号: '6222 0213 0200 1234 567',
     开标日期: '2025-06-24', 截止时间: '2025-06-20 17:00:00', 年度: '2025', 月份: '2025-06', 备注: '无', 附注: '已核对',
   })
   // The first click gives the focus and opens the calendar, each further one opens it again.

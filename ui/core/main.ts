@@ -9,6 +9,7 @@ import { bidRole } from './directives/bid-role'
 import { copy } from './directives/copy'
 import { insertFirstIcons } from './icons/sprite'
 import { loadOutsideScripts } from './outside-scripts'
+import { dropPastedBlanks } from './pasted-blanks'
 import { claimEntry, takeEntryAlong } from './router/entry-owner'
 import { getPageTitle, guard } from './router/guard'
 import { useRouter } from './router/router'
@@ -67,4 +68,5 @@ watch(() => useUserStore().belongVersion, edition => writeLocal('CUR_VERSIONS', 
 takeEntryAlong()
 refuseStrayDrops()
 keepTypingKeys()
+dropPastedBlanks()
 loadOutsideScripts()

@@ -10,10 +10,12 @@ export function validateMobile(text: string): boolean {
   return /^1[3-9]\d{9}$/.test(text)
 }
 
-/** With or without area code and extension, or a 400 service number. */
+/** With or without area code and extension, or a 400 service number. An area code without a hyphen is told by its 0. */
 export function validateLandline(text: string): boolean {
-  return /^((\d{3}-)?\d{8}|(\d{4}-)?\d{7,8})(-\d+)?$/.test(text) || /^400(-\d{3}-\d{4}|\d{7}|-\d{4}-\d{3})$/.test(text)
+  return /^((\d{3}-|0\d{2})?\d{8}|(\d{4}-|0\d{3})?\d{7,8})(-\d+)?$/.test(text) || /^400(-\d{3}-\d{4}|\d{7}|-\d{4}-\d{3})$/.test(text)
 }
+
+export const validatePhone = (text: string) => validateLandline(text) || validateMobile(text)
 
 /** 18 or 15 characters around a date of birth that exists; the check character isn't computed. */
 export function validateIdCard(text: string): boolean {
@@ -54,7 +56,7 @@ function ruleMaker(noun: string, test: (text: string) => boolean, complaint = '�
 export const passwordValidator = ruleMaker('密码', validatePassword, '请输入6-20位至少包含一个字母和一个数字的')
 export const mobileValidator = ruleMaker('手机号', validateMobile)
 export const landlineValidator = ruleMaker('座机号码', validateLandline)
-export const mobileAndLandlineValidator = ruleMaker('电话号码', text => validateLandline(text) || validateMobile(text))
+export const mobileAndLandlineValidator = ruleMaker('电话号码', validatePhone)
 export const idCardValidator = ruleMaker('身份证', validateIdCard)
 export const creditCodeValidator = ruleMaker('统一信用代码', validateCreditCode)
 export const emailValidator = ruleMaker('邮箱', validateEmail)

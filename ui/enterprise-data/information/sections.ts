@@ -1,5 +1,6 @@
 import type { EnterpriseInformation } from '@/contract/bid-data/enterprise'
 import type { Id } from '@/contract/envelope'
+import { isRounded } from '@/ui/core/utils/written'
 import { dictField } from '@/ui/kit/controls/entries'
 import type { FormField } from '@/ui/kit/form/field'
 import PersonSelect from '../people/PersonSelect.vue'
@@ -77,7 +78,15 @@ export const sections: Section[] = [
     save: saveEnterpriseAccount,
     read: record => record,
     fields: entId => [
-      text('bankFullname', '开户银行', true), text('bankAccountNo', '银行卡号', true), text('bankAddress', '银行地址'),
+      text('bankFullname', '开户银行', true),
+      {
+        ...text('bankAccountNo', '银行卡号', true),
+        rules: [
+          { required: true, message: '请输入银行卡号', trigger: 'blur' },
+          { validator: (_, number: string) => !isRounded(number), message: '请输入正确的银行卡号', trigger: 'blur' },
+        ],
+      },
+      text('bankAddress', '银行地址'),
       { prop: 'bankMobile', label: '银行电话', type: 'phone' }, images('bankInfImgList', '开户附件', entId),
     ],
   },

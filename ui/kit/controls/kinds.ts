@@ -6,6 +6,7 @@ import 'element-plus/es/components/input/style/css'
 import 'element-plus/es/components/radio-group/style/css'
 import 'element-plus/es/components/select/style/css'
 import type { Component } from 'vue'
+import { readCode, readPhone } from '@/ui/core/utils/written'
 import VmoBankInput from '../form-controls/VmoBankInput.vue'
 import VmoEmailInput from '../form-controls/VmoEmailInput.vue'
 import VmoInputNumber from '../form-controls/VmoInputNumber.vue'
@@ -32,8 +33,12 @@ export interface Kind {
   named?: boolean
 }
 
-const text: Kind = { control: ElInput, asks: true }
-const code: Kind = { ...text, fixed: { maxlength: 18, showWordLimit: true } }
+/** Blanks around a text are seen by nobody but the rules. */
+const text: Kind = { control: ElInput, asks: true, fixed: { modelModifiers: { trim: true } } }
+const read = (parser: (text: string) => string) => ({ parser, formatter: (text: string) => text })
+const phone: Kind = { ...text, fixed: read(readPhone) }
+/** The browser's own limit would cut a pasted code before its blanks are gone. */
+const code: Kind = { ...text, fixed: { ...read(readCode), maxlength: 18, showWordLimit: true, countGraphemes: (text: string) => text.length } }
 const choice = { options: 'options', named: true } as const
 const wide = { style: 'width: 100%' }
 /** Who chooses days alone means them from beginning to end. */
@@ -46,9 +51,9 @@ const dates = (type: DateType): Kind => ({ control: DateControl, usual: ends, fi
 /** Every type of control: what draws it, and how. */
 export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 'text' | 'component'>, Kind> = {
   'input': text,
-  'phone': text,
-  'mobile': text,
-  'landline': text,
+  'phone': phone,
+  'mobile': phone,
+  'landline': phone,
   'credit-code': code,
   'id-card': code,
   'password': { ...text, fixed: { type: 'password' } },
