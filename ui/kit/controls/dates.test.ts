@@ -6,6 +6,16 @@ it.each<[text: string, type: DateType, read: string | undefined]>([
   ['2020-13-40', 'date', undefined], ['2025-02-29', 'date', undefined], ['2025-12', 'date', undefined], ['明天', 'date', undefined],
   ['2025-03-01', 'datetime', '2025-03-01 00:00:00'], ['2025-03-01 9:30', 'datetime', '2025-03-01 09:30:00'],
   ['202512', 'month', '2025-12'], ['2025', 'year', '2025'], ['9:05', 'time', '09:05:00'], ['24:00', 'time', undefined],
+  // As notices write it.
+  ['2027年1月15日下午2时30分', 'datetime', '2027-01-15 14:30:00'], ['2027年1月15日14时30分（北京时间）', 'datetime', '2027-01-15 14:30:00'],
+  ['２０２７年 1 月 15 日（星期五）上午 9：30', 'datetime', '2027-01-15 09:30:00'], ['2027.1.15 下午14∶00', 'datetime', '2027-01-15 14:00:00'],
+  ['2027年1月15日上午9点整', 'datetime', '2027-01-15 09:00:00'], ['2027-1-15 上午12:00', 'datetime', '2027-01-15 12:00:00'],
+  // As services do.
+  ['2023-05-01 00:00:00', 'date', '2023-05-01'], ['2023-05-01T09:30:00.000', 'datetime', '2023-05-01 09:30:00'], ['2024年度', 'year', '2024'],
+  // None, or more than one.
+  ['227-1-14', 'date', undefined], ['20270', 'year', undefined], ['2027-1-15:30', 'datetime', undefined], ['2027-1-15 14', 'datetime', undefined],
+  ['9:30-11:00', 'time', undefined], ['2027-1-14至2027-1-15', 'date', undefined], ['2027-1-15 上午14:00', 'datetime', undefined],
+  ['2027-1-15 晚上8:00', 'datetime', undefined], ['2027-1-15（下午）2:30', 'datetime', undefined], ['公告后5日', 'date', undefined],
 ])('reads %s as %s: %s', (text, type, read) => {
   expect(readDate(text, type)).toBe(read)
 })
