@@ -117,6 +117,23 @@ it('takes each end of a range as it is typed, and says which is no date', async 
   }
 })
 
+it('fills the missing end of a range with one click', async () => {
+  client = await openGallery('form-records')
+  const { page } = client
+  const boxes = field('计划开标').locator('.texts input')
+  const cases = [
+    ['2001-07-01', '', ['2001-07-01 00:00:00', expect.stringMatching(/-15 23:59:59$/)]],
+    ['', '2099-07-01', [expect.stringMatching(/-15 00:00:00$/), '2099-07-01 23:59:59']],
+  ] as const
+  for (const [start, end, value] of cases) {
+    await boxes.first().fill(start)
+    await boxes.last().fill(end)
+    await page.locator('td.available').filter({ hasText: '15', visible: true }).first().click()
+    await expect.poll(() => page.locator('.el-picker-panel:visible').count()).toBe(0)
+    expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', value)
+  }
+})
+
 it('leaves one record behind for the next, faults and all', async () => {
   client = await openGallery('form-records')
   const { page } = client
