@@ -160,6 +160,22 @@ it('keeps an opening without an outcome open, and ends with one', async () => {
   expect(store.projects.get(project.instId)!.state).toBe('finished')
 })
 
+it('hands in no time that can\'t be read, and the one that was meant', async () => {
+  const [project] = projectsAt(70)
+  await open('record-submit-res-page', project)
+  const time = page.locator('.work .texts input')
+  const submit = () => button('完成并提交').click()
+  await time.fill('2027-02-30 14:30')
+  await submit()
+  await page.getByText('请输入正确的日期').waitFor()
+  expect(await button('确认完成').count()).toBe(0)
+  await time.fill('2027年1月15日下午2时30分（北京时间）')
+  await submit()
+  await button('确认完成').click()
+  await result.getByText('投标项目已进入开标环节').waitFor()
+  expect(store.projects.get(project.instId)!.submission).toMatchObject({ submitTime: '2027-01-15 14:30:00' })
+})
+
 it('closes the reviewed document behind other tabs, and opens it anew', async () => {
   const editor = page.locator('#EnterBidReviewPage .editor')
   const [project] = projectsAt(60)

@@ -21,7 +21,6 @@ export default stepPage({
       label: '提交审核',
       look: 'next',
       when: ({ detail, mode }) => detail.canHandle && mode !== 'watch',
-      checked: true,
       send: state => addAnalysis(analysisOf(state)),
       result: completed(analysis.name),
     },

@@ -10,7 +10,6 @@ export default stepPage({
     label: '提交审核',
     look: 'next',
     when: mayWork,
-    checked: true,
     send: state => saveAnalysis(analysisOf(state)),
     told: '提交成功',
   }],

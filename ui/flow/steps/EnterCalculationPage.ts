@@ -24,6 +24,7 @@ export default stepPage({
     {
       label: '撤回',
       look: 'back',
+      formless: true,
       when: ({ detail }) => detail.canBackStepStatus === 20,
       question: { title: '温馨提示', message: '确定要撤销已完成的任务吗', confirmButtonText: '确认' },
       send: ({ instId }) => saveCostCalcBack({ recallDesc: '', instId }),

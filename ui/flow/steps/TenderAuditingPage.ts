@@ -13,7 +13,6 @@ export default stepPage({
     label: '提交审核',
     look: 'next',
     when: ({ detail }) => detail.canHandle,
-    checked: true,
     send: state => saveAnalysis(analysisOf(state)),
     result: completed(analysis.name, () => '项目分析审核'),
   }],

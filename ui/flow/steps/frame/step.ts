@@ -22,8 +22,8 @@ export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
   look: 'next' | 'other' | 'back'
   /** Stands at the far end. */
   apart?: boolean
-  /** Goes on only with a form that passes its rules. */
-  checked?: boolean
+  /** Sends nothing of the form, as verdicts and withdrawals do. All else goes on only with a form that passes its rules. */
+  formless?: boolean
   /** Asks for an opinion to send along. */
   opinion?: { title: string, returnsTo?: (state: State) => string }
   /** Asked before anything is sent, last of all. */

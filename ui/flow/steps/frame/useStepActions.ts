@@ -31,7 +31,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
   const judging = shallowRef<Action>()
 
   async function choose(action: Action) {
-    if (action.checked && !await check()) return
+    if (action.send && !action.formless && !await check()) return
     if (action.opinion) judging.value = action
     else ask(action)
   }
@@ -49,7 +49,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     if (action.send) {
       const form = cloneDeep(now.form)
       if (!await isTaken(action, action.send(now, opinion))) return
-      if (action.look !== 'back') keep(form)
+      if (!action.formless) keep(form)
     }
     judging.value = undefined
     if (action.told) ElMessage.success(action.told)
