@@ -46,6 +46,27 @@ it('shows no figures that have not come', async () => {
   await page.getByText('公司总人数/人').waitFor()
 })
 
+it('keeps a certification as a draft that lacks things, but none that can\'t be read', async () => {
+  const other = await openBeside(client, 'creator')
+  const { userId } = sampleUser(service, 'creator')
+  const press = (name: string) => other.getByRole('button', { name, exact: true }).click()
+  const box = (label: string) => other.locator('.el-form-item', { hasText: label }).locator('input:visible').first()
+  const faults = () => other.locator('.el-form-item__error').allInnerTexts()
+  await go(other, '/enterprise/certification')
+  await box('企业名称').fill('')
+  await box('成立日期').fill('2011-02-30')
+  await box('银行账号').fill('6.22202E+18')
+  await press('确认修改')
+  await expect.poll(faults).toEqual(['请输入企业名称', '请输入正确的日期', '请输入正确的银行账号'])
+  await press('保存')
+  await expect.poll(faults).toEqual(['请输入正确的日期', '请输入正确的银行账号'])
+  await box('银行账号').fill('')
+  await box('成立日期').fill('2011年3月1日')
+  await press('保存')
+  await toast('保存成功', other)
+  expect(service.store.certifications.find(each => each.userId === userId)!.texts).toMatchObject({ entName: '', entSetUpDate: '2011-03-01', accountNumber: '' })
+})
+
 it('corrects a refused certification without typing it again', async () => {
   const other = await openBeside(client, 'refused')
   const { userId } = sampleUser(service, 'refused')

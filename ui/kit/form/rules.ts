@@ -35,6 +35,11 @@ export function getRules<Form extends object>(field: FormField<Form>, label = ''
   return required ? filled : []
 }
 
+/** A draft may lack anything, but takes nothing that can't be read. */
+export function getDraftRules<Form extends object>(...[field, ...further]: Parameters<typeof getRules<Form>>): FormItemRule[] {
+  return [getRules({ ...field, required: false }, ...further)].flat().filter(rule => !rule.required)
+}
+
 const readable = (field: ControlField): Validator => (_rule, value, callback) => {
   const fault = faultOf(value, field)
   callback(fault ? new Error(fault) : undefined)
