@@ -50,6 +50,11 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   }
   await toast('关键词重复')
   await inDialog('删除河道').dblclick()
+  await keyword.fill('桥梁')
+  await inDialog('保存').click()
+  await dialog.getByText('输入的关键词还未添加').waitFor()
+  await keyword.fill('')
+  await expect.poll(() => dialog.getByText('输入的关键词还未添加').count()).toBe(0)
   for (const name of ['标题', '精确', '招标公告']) await inDialog(name).click()
   await refuseTwice(SAVE, '保存', () => dialog.getByPlaceholder('请输入方案名称').inputValue())
   await inDialog('保存').click()

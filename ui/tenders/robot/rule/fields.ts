@@ -1,3 +1,4 @@
+import { omit } from 'lodash-es'
 import type { RobotRule } from '@/contract/tenders/robot'
 import { tradingCenterList } from '@/ui/core/api/tenders'
 import { dataOf } from '@/ui/core/request/request'
@@ -5,11 +6,12 @@ import { useAreaStore } from '@/ui/core/stores/area'
 import type { FormField } from '@/ui/kit/form/field'
 import { useRobot } from '../useRobot'
 import EnterpriseQualification, { type Qualifications } from './EnterpriseQualification.vue'
-import Keyword from './Keyword.vue'
+import Keyword, { type Keywords } from './Keyword.vue'
 import LhCheckbox from './LhCheckbox.vue'
 import ProjectClass from './ProjectClass.vue'
 
-export interface RuleForm extends Partial<RobotRule> {
+export interface RuleForm extends Partial<Omit<RobotRule, 'projKeywordsList'>> {
+  projKeywordsList: Keywords
   /** Both its members are the rule's own. */
   qualifications: Qualifications
 }
@@ -35,6 +37,9 @@ async function centres() {
   return { data: groups.map(({ regionCode, regionName, items }) => ({ centerCode: regionCode, centerName: regionName, items })) }
 }
 
+/** What stands in its box still would be lost: that is told when the rule is saved, not on the way to "添加". */
+const trigger = 'submit'
+
 const left = (most = 0, added?: unknown[] | null) => `（还可添加${most - (added?.length ?? 0)}个）`
 
 /** What the robot goes by. Its codes are not those of the notice search. */
@@ -50,11 +55,14 @@ export const fields: FormField<RuleForm>[] = [
   },
   {
     prop: 'qualifications', label: ({ qualifications }) => `匹配企业资质${left(MOST_QUALIFICATIONS, qualifications.companyQualifTypeList)}`,
-    type: 'component', component: EnterpriseQualification, default: {}, attrs: { most: MOST_QUALIFICATIONS }, outputFormat: (both: Qualifications) => both,
+    type: 'component', component: EnterpriseQualification, default: {}, attrs: { most: MOST_QUALIFICATIONS },
+    rules: { trigger, message: '选择的资质还未添加', validator: (_, { picked }: Qualifications) => !picked }, outputFormat: (rule: Qualifications) => omit(rule, 'picked'),
   },
   {
-    prop: 'projKeywordsList', label: ({ projKeywordsList }) => `匹配关键字${left(useRobot().robotConfig.value.keywordNum, projKeywordsList)}`,
-    type: 'component', component: Keyword, default: [],
+    prop: 'projKeywordsList', label: ({ projKeywordsList }) => `匹配关键字${left(useRobot().robotConfig.value.keywordNum, projKeywordsList.added)}`,
+    type: 'component', component: Keyword, default: { added: [], typed: '' },
+    rules: { trigger, message: '输入的关键词还未添加', validator: (_, { typed }: Keywords) => !typed.trim() },
+    inputFormat: (added: string[]) => ({ added, typed: '' }), outputFormat: ({ added }: Keywords) => added,
   },
   { prop: 'searchScope', label: '搜索范围', ...oneOf('全文', '标题') },
   { prop: 'ifLike', label: '关键词匹配方式', ...oneOf('模糊', '精确') },
