@@ -76,8 +76,9 @@ it('keeps memos, and sends them when they are left', async () => {
   await page.getByRole('button', { name: '开标前检查' }).click()
   await expect.poll(first).toContainEqual(['确认保证金到账', 1])
   await page.getByLabel('标题').fill('开标前')
+  await page.getByPlaceholder('添加备忘录').fill('带上原件')
   await page.keyboard.press('Escape')
-  await expect.poll(() => mine().map(memo => memo.memoTitle)).toContain('开标前')
+  await expect.poll(() => mine().find(memo => memo.memoTitle === '开标前')?.memoContentList[0].content).toBe('带上原件')
 
   const count = mine().length
   await tile('备忘录').click()

@@ -20,6 +20,7 @@ export const useMemoHook = createGlobalState(() => {
 
   ownedState(() => {
     list.clear()
+    typed.value = ''
     saving = Promise.resolve(true)
   })
   // When the list has begun anew, the memo at the same place opens.
@@ -36,6 +37,18 @@ export const useMemoHook = createGlobalState(() => {
     if (momeDetail.value) momeDetail.value.memoContentList = items
   }
 
+  /** A new line. It is added by Enter, or when its box is left. */
+  const typed = ref('')
+
+  function addTyped(): boolean {
+    const content = typed.value.trim()
+    if (!content) return false
+    const ids = momeDetail.value?.memoContentList.map(({ id }) => Number(id)) ?? []
+    incompleteTasks.value = [{ id: Math.max(0, ...ids) + 1, content, competeStatus: 2, readonly: true }, ...incompleteTasks.value]
+    typed.value = ''
+    return true
+  }
+
   function open(index: number) {
     activeNum.value = index
     momeDetail.value = tableList.value[index]
@@ -50,7 +63,10 @@ export const useMemoHook = createGlobalState(() => {
   }
 
   /** One saving after the other: whoever asks meanwhile finds nothing left to send. */
-  const updateData = () => saving = saving.then(save)
+  function updateData() {
+    addTyped()
+    return saving = saving.then(save)
+  }
 
   /** Tells whether nothing is left to save, of what was written during the saving either. */
   async function save(): Promise<boolean> {
@@ -91,7 +107,7 @@ export const useMemoHook = createGlobalState(() => {
   }
 
   return {
-    list, tableList, total, activeNum, momeDetail, incompleteTasks, completedTasks,
+    list, tableList, total, activeNum, momeDetail, incompleteTasks, completedTasks, typed, addTyped,
     handleSelectMemo, updateData, create, remove,
   }
 })
