@@ -5,27 +5,30 @@ import { go, signIn } from '../support/sign-in'
 
 const FIGURES = '/lh-bidctr/uws/proj_bid_flow/statistic/home_part_count'
 const POINTS = '/lh-bidctr/uws/proj_bid_flow/statistic/bid_statistic'
+const OPENINGS = '/lh-bidctr/uws/proj_bid_flow/statistic/decrypt_project'
 const HOME = '/workbench/home'
 
 const client = await forFile(openClient({ as: 'creator' }))
 const { page } = client
 const button = (name: string | RegExp) => page.getByRole('button', { name })
-const collected = async () => Number(await page.getByTitle('已收集的招标项目').locator('strong').textContent())
+const collected = () => page.getByTitle('已收集的招标项目').locator('strong').textContent()
 
-it('asks for its figures once at each showing, and keeps them when refused', async () => {
+it('asks for its figures once at each showing, and again where they were refused', async () => {
   const asked: string[] = []
   page.on('request', request => asked.push(new URL(request.url()).pathname))
   const times = (part: string) => asked.filter(path => path.endsWith(part)).length
 
   await go(page, HOME)
-  await expect.poll(collected).toBeGreaterThan(0)
+  await expect.poll(async () => Number(await collected())).toBeGreaterThan(0)
   const before = await collected()
   await go(page, '/desktop')
   await answerNext(client, FIGURES, { code: 1001, message: '统计暂不可用' })
   await go(page, HOME)
   await page.getByText('统计暂不可用').waitFor()
-  expect(await collected()).toBe(before)
+  expect(await collected()).toBe('-')
   for (const part of ['home_part_count', 'decrypt_project', 'bid_statistic']) expect(times(part)).toBe(2)
+  await button('重试').first().click()
+  await expect.poll(collected).toBe(before)
 })
 
 it('draws the statistics for the period that was chosen last', async () => {
@@ -38,6 +41,23 @@ it('draws the statistics for the period that was chosen last', async () => {
   await release()
   await page.waitForTimeout(100)
   expect(await months.count()).toBe(12)
+})
+
+it('draws no other period in place of one that was refused, and keeps projects to be decrypted with a word about their age', async () => {
+  await answerNext(client, POINTS, { code: 1001 })
+  await page.getByRole('tab', { name: '本月' }).click()
+  await button('重试').waitFor()
+  expect(await page.locator('.statistics svg text').count()).toBe(0)
+  await button('重试').click()
+  await page.locator('.statistics text', { hasText: /^\d{2}-\d{2}$/ }).first().waitFor()
+
+  const project = page.locator('.decrypt-project h3').first()
+  const name = await project.textContent()
+  await go(page, '/desktop')
+  await answerNext(client, OPENINGS, { code: 1001 })
+  await go(page, HOME)
+  await page.getByText('以下内容没有更新成功').waitFor()
+  expect(await project.textContent()).toBe(name)
 })
 
 it('opens the disclaimer before a first project, and the results on their tab', async () => {
@@ -56,6 +76,6 @@ it('shows no figure of the former user', async () => {
   await answerNext(client, FIGURES, { code: 1001 })
   await signIn(page, 'bystander', HOME)
   await page.getByText('黄景行，').waitFor()
-  expect(await collected()).toBe(0)
+  expect(await collected()).toBe('-')
   expect(await button('投标小组').count()).toBe(0)
 })

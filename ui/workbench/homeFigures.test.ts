@@ -13,17 +13,17 @@ it('keeps the figures of one company and edition from the next', async () => {
   user.$patch({ token: 'in', userInfo: { userId: 1 }, enterpriseInfo: { entId: 1 }, belongVersion: 2 })
   const answer = (total: number | null) => Promise.resolve({ code: 0, message: '', data: total === null ? null! : { total } })
   const ask = vi.fn(() => answer(4))
-  const { statisticalData, initStatisticalData } = homeFigures(ask)()
+  const { statisticalData, figure, initStatisticalData } = homeFigures(ask)()
   await initStatisticalData()
   ask.mockImplementationOnce(() => answer(null))
   await initStatisticalData()
-  expect(statisticalData.value).toEqual({ total: 4 })
+  expect([statisticalData.value, figure('total')]).toEqual([{ total: 4 }, '-'])
 
   for (const change of [() => { user.enterpriseInfo = { entId: 2 } }, () => { user.belongVersion = 1 }]) {
     await initStatisticalData()
     const late = initStatisticalData()
     change()
     await late
-    expect(statisticalData.value).toEqual({})
+    expect([statisticalData.value, figure('total')]).toEqual([{}, 0])
   }
 })

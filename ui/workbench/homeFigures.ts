@@ -1,5 +1,5 @@
 import { createGlobalState } from '@vueuse/core'
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { dataOf } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
@@ -10,15 +10,25 @@ export function homeFigures<Figures extends object>(ask: () => Promise<ResponseE
   return createGlobalState(() => {
     /** Empty until the first answer. */
     const statisticalData = shallowRef<Partial<Figures>>({})
-    const own = ownedState(() => { statisticalData.value = {} }, 'company', 'edition')
+    /** From a failure to the next answer. */
+    const failed = ref(false)
+    const own = ownedState(() => {
+      statisticalData.value = {}
+      failed.value = false
+    }, 'company', 'edition')
     const latest = useLatest()
 
-    /** The request layer tells of a failure, and the old figures stay. */
+    /** The request layer tells of a failure. */
     async function initStatisticalData(): Promise<void> {
-      const data = await latest(own(ask().then(dataOf))).catch(() => undefined)
+      const data = await latest(own(ask().then(dataOf))).catch(() => null)
+      if (data === undefined) return
+      failed.value = !data
       if (data) statisticalData.value = data
     }
 
-    return { statisticalData, initStatisticalData }
+    /** As the home writes it. */
+    const figure = (name: keyof Figures) => failed.value ? '-' : statisticalData.value[name] ?? 0
+
+    return { statisticalData, failed, figure, initStatisticalData }
   })
 }
