@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { usePage } from '@/ui/core/page'
 import { editMark, isEditMap } from '@/ui/core/stores/edit-marks'
-import { editConfirmPromise } from '@/ui/core/utils/prompts'
+import { editConfirmPromise, mayGo } from '@/ui/core/utils/prompts'
 
 /** Marks pages that hold unsaved edits, and asks before they are left. A question rejects when the user stays. */
 export function useEditConfirm() {
@@ -23,12 +23,7 @@ export function useEditConfirm() {
 /** Asks once for all these pages, or for every one, and answers whether they may go; their marks go with the answer. */
 export async function giveUpEdits(paths = [...isEditMap.keys()]): Promise<boolean> {
   const marked = paths.filter(path => isEditMap.has(path))
-  if (!marked.length) return true
-  try {
-    await editConfirmPromise()
-  } catch {
-    return false
-  }
+  if (!await mayGo(marked.length > 0)) return false
   for (const path of marked) isEditMap.delete(path)
   return true
 }

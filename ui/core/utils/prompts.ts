@@ -48,3 +48,8 @@ export async function editConfirmPromise(): Promise<void> {
   askingAboutEdits = false
   if (answer !== 'confirm') throw new Error('give up and leave')
 }
+
+/** Whether what was edited may go. Where nothing was, nobody is asked. */
+export async function mayGo(edited: boolean): Promise<boolean> {
+  return !edited || editConfirmPromise().then(() => true, () => false)
+}
