@@ -138,3 +138,28 @@ it('leaves the next notice open when the one before is stored late', async () =>
   await page.keyboard.press('Escape')
   await page.getByText('当前页面有内容未保存，确认退出吗？').waitFor()
 })
+
+it('is asked about by whoever would close the client, whose question outlasts the sending', async () => {
+  const question = page.getByText('当前有正在编辑的内容，是否离开当前页面')
+  const confirm = page.locator('.work-confirm')
+  // In place of the window's own buttons, which no veil covers and no browser has.
+  const leave = () => page.getByTitle('刷新').dispatchEvent('click')
+  await button('确定', confirm).click()
+  await sheet.waitFor({ state: 'hidden' })
+  await page.locator('article').getByText('编辑').first().click()
+  await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
+  await sheet.getByPlaceholder('请输入公告标题').fill('又一条')
+  const release = await holdNext(client, '/lh-comp/uws/ent/notice/save')
+  await footer('存为草稿').click()
+  await leave()
+  await question.waitFor()
+  await release()
+  await sheet.waitFor({ state: 'hidden' })
+  await button('取消', confirm).click()
+  await question.waitFor({ state: 'detached' })
+
+  await button('发布新公告').click()
+  await sheet.getByPlaceholder('请输入公告标题').fill('再下一条')
+  await leave()
+  await question.waitFor()
+})

@@ -21,18 +21,13 @@ export interface WorkConfirmOptions extends Omit<ElMessageBoxOptions, 'title' | 
 
 /**
  * Asks a question. The answer comes only through `callback`; act on "confirm" alone. With its page or its user the
- * question goes, which answers "close".
+ * question goes, or when its asker calls the function handed out here: either answers "close".
  */
-export function WorkConfirm({ title, message, type = 'primary', iconColor, callback, ...options }: WorkConfirmOptions): void {
+export function WorkConfirm({ title, message, type = 'primary', iconColor, callback, ...options }: WorkConfirmOptions): () => void {
   const { currentRoute } = useRouter()
-  const forget = watch([() => currentRoute.value.fullPath, () => useUserStore().isLogin], () => {
-    ElMessageBox.close()
-    answer('close')
-  })
-  const answer = (action: Action) => {
-    forget()
-    callback?.(action)
-  }
+  let close = () => {}
+  const withdraw = () => close()
+  const forget = watch([() => currentRoute.value.fullPath, () => useUserStore().isLogin], withdraw)
 
   spareSecondClick()
   void ElMessageBox({
@@ -43,13 +38,20 @@ export function WorkConfirm({ title, message, type = 'primary', iconColor, callb
     buttonSize: 'default',
     ...options,
     customClass: `work-confirm ${options.customClass ?? ''}`,
-    message: h('div', [
-      h('div', { class: 'work-confirm__title' }, [
-        h('i', { class: ['ri-error-warning-fill', type], style: { color: iconColor } }),
-        h(HtmlContent, { html: title }),
-      ]),
-      h(HtmlContent, { class: 'work-confirm__message', html: message }),
-    ]),
-    callback: answer,
+    message(box) {
+      close = box.close
+      return h('div', [
+        h('div', { class: 'work-confirm__title' }, [
+          h('i', { class: ['ri-error-warning-fill', type], style: { color: iconColor } }),
+          h(HtmlContent, { html: title }),
+        ]),
+        h(HtmlContent, { class: 'work-confirm__message', html: message }),
+      ])
+    },
+    callback(action: Action) {
+      forget()
+      callback?.(action)
+    },
   })
+  return withdraw
 }
