@@ -1,18 +1,22 @@
-import { validateMobile } from './validators'
+import { validateCreditCode, validateIdCard, validateLandline, validateMobile } from './validators'
 
 /* What people type and paste, as records hold it. */
 
 /** The usual signs in place of full-width ones and of other dashes, without marks that nobody sees. */
 export const plain = (text: string) => text.normalize('NFKC').replace(/[\p{Pd}−]/gu, '-').replace(/\p{Cf}/gu, '').trim()
 
-/** A code whose blanks and hyphens only group it. */
-export const readCode = (text: string) => plain(text).replace(/[\s-]/g, '')
+/** A credit code or an ID number without what groups it. An incomplete one stays as it is being typed. */
+export function readCode(text: string): string {
+  const code = plain(text).replace(/[\s-]/g, '')
+  return validateCreditCode(code) || validateIdCard(code) ? code : text
+}
 
-/** A phone number within the country: a mobile one as bare digits, others with the hyphens that they have. */
+/** A phone number within the country: a mobile one as bare digits, others with their hyphens. An incomplete one stays as it is being typed. */
 export function readPhone(text: string): string {
   const number = plain(text).replace(/\s/g, '').replace(/^(\+|00)86-?/, '')
-  const digits = readCode(number)
-  return validateMobile(digits) ? digits : number
+  const digits = number.replaceAll('-', '')
+  if (validateMobile(digits)) return digits
+  return validateLandline(number) ? number : text
 }
 
 /** Spreadsheets show a long number as "6.22202E+18": most of its digits are lost. */

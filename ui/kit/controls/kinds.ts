@@ -37,8 +37,8 @@ export interface Kind {
 const text: Kind = { control: ElInput, asks: true, fixed: { modelModifiers: { trim: true } } }
 const read = (parser: (text: string) => string) => ({ parser, formatter: (text: string) => text })
 const phone: Kind = { ...text, fixed: read(readPhone) }
-/** The browser's own limit would cut a pasted code before its blanks are gone. */
-const code: Kind = { ...text, fixed: { ...read(readCode), maxlength: 18, showWordLimit: true, countGraphemes: (text: string) => text.length } }
+/** The browser's own limit would cut a pasted code before its blanks are gone: they don't count. */
+const code: Kind = { ...text, fixed: { ...read(readCode), maxlength: 18, showWordLimit: true, countGraphemes: (text: string) => text.replace(/[\s-]/g, '').length } }
 const choice = { options: 'options', named: true } as const
 const wide = { style: 'width: 100%' }
 /** Who chooses days alone means them from beginning to end. */
