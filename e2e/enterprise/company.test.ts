@@ -64,7 +64,14 @@ it('keeps a certification as a draft that lacks things, but none that can\'t be 
   await box('成立日期').fill('2011年3月1日')
   await press('保存')
   await toast('保存成功', other)
-  expect(service.store.certifications.find(each => each.userId === userId)!.texts).toMatchObject({ entName: '', entSetUpDate: '2011-03-01', accountNumber: '' })
+  const stored = () => service.store.certifications.find(each => each.userId === userId)!.texts
+  expect(stored()).toMatchObject({ entName: '', entSetUpDate: '2011-03-01', busiTermEnd: '2041-03-17', accountNumber: '' })
+
+  await box('营业期限至').fill('2041-02-30')
+  await other.locator('.el-form-item', { hasText: '营业期限' }).first().locator('.el-select').click()
+  await other.getByRole('option', { name: '长期' }).click()
+  await press('保存')
+  await expect.poll(() => stored().busiTermEnd).toBe('')
 })
 
 it('corrects a refused certification without typing it again', async () => {

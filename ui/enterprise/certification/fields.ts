@@ -1,4 +1,5 @@
 import type { CertificationForm } from '@/contract/companies/certification'
+import { dateFault } from '@/ui/kit/controls/dates'
 import { cityField, dictField } from '@/ui/kit/controls/entries'
 import type { FormField } from '@/ui/kit/form/field'
 import { storedFiles, type UploadFileItem } from '@/ui/kit/uploads/files'
@@ -16,6 +17,8 @@ const paper = (prop: keyof CertificationForm, label: string, attrs: object): For
   outputFormat: (file: UploadFileItem) => ({ [prop]: storedFiles(file) }),
 })
 
+const isLongTerm = ({ busiTermType }: CertificationForm) => busiTermType !== 1
+
 /** All that a company is certified by. The papers stand beside what is copied from them. */
 export const infoFields: FormField[] = [
   { prop: 'personal', type: 'title', label: '企业信息' },
@@ -28,7 +31,11 @@ export const infoFields: FormField[] = [
   { prop: 'entAddress', label: '企业注册地详细地址', required: true },
   { prop: 'entSetUpDate', label: '成立日期', type: 'date', required: true },
   { prop: 'busiTermType', label: '营业期限', type: 'select', required: true, default: 1, options: [{ value: 1, label: '固定日期' }, { value: 2, label: '长期' }], inputFormat: Number },
-  { prop: 'busiTermEnd', label: '营业期限至', type: 'date', required: true, hidden: (form: CertificationForm) => form.busiTermType !== 1 },
+  {
+    prop: 'busiTermEnd', label: '营业期限至', type: 'date', required: true, hidden: isLongTerm,
+    // Nobody checks a hidden field, or could correct it.
+    outputFormat: (day: string, form: CertificationForm) => isLongTerm(form) && dateFault(day, 'date') ? '' : day,
+  },
   { prop: 'entNature', label: '企业性质', required: true, ...dictField(6), inputFormat: String },
   { prop: 'entDesc', label: '企业简介', type: 'textarea', attrs: { maxlength: 500, showWordLimit: true } },
   {
