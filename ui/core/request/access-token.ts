@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios'
 import { above } from '../above'
-import { getRefreshToken, getToken, getTokenExpTime, isRefreshTokenExpired, isTokenExpired } from '../storage/sign-in-keys'
+import { getRefreshToken, getToken, isRefreshTokenExpired, isTokenExpired } from '../storage/sign-in-keys'
 import { RequestError, requestErrorHandler, SIGN_IN_ENDED } from './errors'
 
 const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
@@ -33,7 +33,7 @@ async function renew(accessToken: string): Promise<string> {
   try {
     return (await above().user().updateTokenInfo({ accessToken, refreshToken })).token
   } catch (error) {
-    const worthless = isAxiosError(error) && Date.now() >= (getTokenExpTime() ?? 0)
+    const worthless = isAxiosError(error) && isTokenExpired(0)
     if (getRefreshToken() !== refreshToken || worthless) throw error
     return accessToken
   }

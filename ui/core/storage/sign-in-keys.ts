@@ -8,6 +8,7 @@ import { localEntry } from './local'
 const MARGIN = 5 * 60_000
 
 const token = localEntry<string>(`${APP_ID}_token`)
+const tokenStart = localEntry<number>(`${APP_ID}_tokenStartTime`)
 const tokenEnd = localEntry<number>(`${APP_ID}_tokenExpTime`)
 const refreshToken = localEntry<string>(`${APP_ID}_refreshToken`)
 const refreshEnd = localEntry<number>(`${APP_ID}_refreshTokenExpTime`)
@@ -35,8 +36,10 @@ export function startSignIn(keys: SignInKeys): void {
 
 /** Only the differences of the service's times count, so a wrong local clock changes no token's life. */
 export function setAuthData({ token, refreshToken, crt, exp, refreshExp }: SignInKeys): void {
-  const end = (time: string) => Date.now() + instant(time) - instant(crt)
+  const start = Date.now()
+  const end = (time: string) => start + instant(time) - instant(crt)
   setToken(token)
+  tokenStart.set(start)
   setTokenExpTime(end(exp))
   setRefreshToken(refreshToken)
   setRefreshTokenExpTime(end(refreshExp))
@@ -47,15 +50,20 @@ const instant = (time: string) => Date.parse(`${time}Z`)
 
 export function removeAuthData(): void {
   removeToken()
+  tokenStart.remove()
   removeTokenExpTime()
   removeRefreshToken()
   removeRefreshTokenExpTime()
   quietly(setWebToken(''))
 }
 
-export const isTokenExpired = (): boolean => hasEnded(getTokenExpTime())
-export const isRefreshTokenExpired = (): boolean => hasEnded(getRefreshTokenExpTime())
+/** One that begins later than now tells that the clock was put back since, and no longer when it ends. */
+export function isTokenExpired(margin = MARGIN): boolean {
+  return Date.now() < (tokenStart.get() ?? 0) || hasEnded(getTokenExpTime(), margin)
+}
 
-function hasEnded(time: number | undefined): boolean {
-  return !time || Date.now() >= time - MARGIN
+export const isRefreshTokenExpired = (): boolean => hasEnded(getRefreshTokenExpTime(), MARGIN)
+
+function hasEnded(time: number | undefined, margin: number): boolean {
+  return !time || Date.now() >= time - margin
 }

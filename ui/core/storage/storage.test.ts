@@ -24,6 +24,10 @@ it('counts the life of keys from their receipt, whatever the clocks say', () => 
   expect(isTokenExpired()).toBe(false)
   vi.setSystemTime('2026-03-01 17:25:00')
   expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, false])
+
+  // Put back after signing in, the clock no longer tells when the token ends.
+  vi.setSystemTime('2026-03-01 07:31:00')
+  expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, false])
   vi.useRealTimers()
 })
 
