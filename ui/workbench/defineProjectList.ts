@@ -2,6 +2,7 @@ import { defineComponent, h, type Component, type Ref } from 'vue'
 import type { Id, ResponseEnvelope, TabbedPage } from '@/contract/envelope'
 import type { AllProjectsFilter, OpeningFilter, PutAwayFilter, TaskFilter } from '@/contract/projects/lists'
 import type { ProjectRow, StepCode } from '@/contract/projects/project'
+import { useUserStore } from '@/ui/core/stores/user'
 import type { ListState } from '@/ui/kit/pages/useTablePage'
 import type { LhTab } from '@/ui/kit/tabs/LhTabs.vue'
 import type { ProjectButton } from './project-buttons'
@@ -42,11 +43,14 @@ export interface ProjectListDefinition {
   }
 }
 
-/** The screen of a list. The definition is made anew with each screen, so it may ask for the role and keep state. */
-export const defineProjectList = (define: () => ProjectListDefinition): Component => defineComponent(() => {
-  const definition = define()
-  return () => h(ProjectList, { definition })
-})
+/** The screen of a list. The definition is made anew with each screen and for each role, so it may ask for that and keep state. */
+export function defineProjectList(define: () => ProjectListDefinition): Component {
+  const List = defineComponent(() => {
+    const definition = define()
+    return () => h(ProjectList, { definition })
+  })
+  return defineComponent(() => () => h(List, { key: useUserStore().bidRoleCode }))
+}
 
 /** What every list tells of a tender at its end. */
 export const tenderColumns: ProjectColumn[] = ['cityName', 'ownerName', 'ownerLinkName', 'ownerLinkPhone', 'bidFlowFileId', 'bidFiles']

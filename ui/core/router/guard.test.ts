@@ -18,6 +18,8 @@ vi.mock('@/ui/frame/sign-in/Register.vue', screen)
 
 const account = vi.hoisted(() => ({ getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn() }))
 vi.mock('../api/account', () => account)
+const getUserRole = vi.hoisted(() => vi.fn())
+vi.mock('../api/roles', () => ({ getUserRole }))
 vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 1 } }) }))
 
 /** A page life of its own: the router, its tables and the stores start anew. */
@@ -73,6 +75,21 @@ it('asks for a new sign-in when the user can not be loaded', async () => {
   account.getUserInfo.mockRejectedValue(new Error('refused'))
   expect((await start('/login')).currentRoute.value.fullPath).toBe('/login?redirect=/login')
   expect(localStorage.getItem('luhe-vuru_token')).toBeNull()
+})
+
+it('asks for the roles in the company until they are known, then again with each of its pages', async () => {
+  signIn()
+  account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [{ entId: 3, dftStatus: 1 }] })
+  getUserRole.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new Error('lost')).mockResolvedValue({ code: 0, data: {} })
+  const router = await start('/desktop')
+  const asked = async (address: string) => {
+    getUserRole.mockClear()
+    await router.push(address)
+    return getUserRole.mock.calls.length
+  }
+  expect(await asked('/headlines/index')).toBe(1)
+  expect(await asked('/footprint')).toBe(0)
+  expect(await asked('/team/setting')).toBe(1)
 })
 
 it('lets a navigation that was overtaken decide nothing', async () => {

@@ -8,6 +8,7 @@ import { addRouteTables, hasRouteTables } from './router'
 
 const whiteListRouteNames = ['Login', 'Register', 'ErrorPage404', 'SvgView']
 const openPath = '/national-bid/bid-detail'
+const companyPages = /^\/(workbench|enterprise|team)\//
 
 type Target = RouteLocationNormalized
 type Decision = true | RouteLocationRaw
@@ -48,7 +49,20 @@ async function forSignedIn(to: Target): Promise<Decision> {
   return again(to)
 }
 
-const own = ({ path }: Target): Decision => path === '/desktop' || !isOthersEntry() || '/desktop'
+async function own(to: Target): Promise<Decision> {
+  if (to.path !== '/desktop' && isOthersEntry()) return '/desktop'
+  await learnRoles(to)
+  return true
+}
+
+/** What the user may do in the company changes while the client stays open. Nothing opens before it is known at all. */
+async function learnRoles({ path }: Target) {
+  const user = useUserStore()
+  if (!user.enterpriseInfo.entId || user.knowsRoles && !companyPages.test(path)) return
+  // The request layer tells of a failure.
+  const answer = user.getUserRoleInfo().catch(() => undefined)
+  if (!user.knowsRoles) await answer
+}
 
 function forAnybody(to: Target): Decision {
   if (!whiteListRouteNames.includes(to.meta.name ?? '') && to.path !== openPath) return signInFor(to)

@@ -18,7 +18,8 @@ const { replace, account } = vi.hoisted(() => ({
 }))
 vi.mock('../api/account', () => account)
 vi.mock('../api/roles', () => ({ getUserRole: async () => ({ code: 0, data: { bidRoleCode: '1000', userGroupList: [] } }) }))
-vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 2 } }) }))
+const getSkinSettings = vi.hoisted(() => vi.fn())
+vi.mock('../api/skins', () => ({ getSkinSettings }))
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
 
 handOver({ confirm: () => {}, leaveCompany: async () => {}, user: useUserStore, graphical: useGraphicalStore })
@@ -36,6 +37,7 @@ beforeEach(() => {
   account.getUserInfo.mockResolvedValue({ code: 0, data: { userId: 7, nickName: '以宁', bindPhone: '13800000001', headImg: {} } })
   account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [] })
   account.switchVersions.mockResolvedValue({ code: 0 })
+  getSkinSettings.mockResolvedValue({ code: 0, data: { useVersionType: 2 } })
 })
 
 const sms = { mobile: '13800000001', smsCode: '1', smsCodeSign: 's', smsCodeExpiredTime: '' }
@@ -75,6 +77,12 @@ it('opens the desktop for a user without companies, and the choice of edition fo
   expect(replace).toHaveBeenLastCalledWith('/switch-version')
   expect(user).toMatchObject({ belongVersion: 2, bidRoleCode: '1000', userName: '周以宁', enterpriseList: [], enterpriseInfo: company })
   expect(readLocal('CUR_ENTERPRISE')).toEqual(company)
+})
+
+it('signs in without the wallpaper', async () => {
+  getSkinSettings.mockRejectedValue(new Error('lost'))
+  await user.successLogin(keys)
+  expect(replace).toHaveBeenLastCalledWith('/desktop')
 })
 
 it('shows no profile from before a change', async () => {

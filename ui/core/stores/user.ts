@@ -42,6 +42,8 @@ interface UserState {
   /** A company that hasn't passed the audit. */
   uncertified: CompanyBinding | undefined
   roleInfo: Partial<UserRoles>
+  /** The question about them has been answered for the current company, if only with none. */
+  knowsRoles: boolean
   /** A WeChat identity that still has to be bound to a phone. */
   tempOpenId: string
   belongVersion: Edition | undefined
@@ -61,6 +63,7 @@ export const useUserStore = defineStore('user', {
     enterpriseInfo: {},
     uncertified: undefined,
     roleInfo: { userGroupList: [] },
+    knowsRoles: false,
     tempOpenId: '',
     belongVersion: readLocal('CUR_VERSIONS'),
     loading: false,
@@ -109,14 +112,17 @@ export const useUserStore = defineStore('user', {
       this.uncertified = data.find(company => company.auditStepStatus !== 1)
       writeLocal('CUR_ENTERPRISE', current)
       this.workFor(current ?? {})
-      if (current) await this.getUserRoleInfo()
+      // Without an answer the next page asks again.
+      if (current) await this.getUserRoleInfo().catch(() => undefined)
       return data
     },
 
     async getUserRoleInfo(): Promise<void> {
       const { entId } = this.enterpriseInfo
       const roles = dataOf(await getUserRole()) ?? {}
-      if (entId === this.enterpriseInfo.entId) this.roleInfo = roles
+      if (entId !== this.enterpriseInfo.entId) return
+      this.roleInfo = roles
+      this.knowsRoles = true
     },
 
     setEnterpriseInfo(company: CompanyBinding): void {
@@ -126,7 +132,10 @@ export const useUserStore = defineStore('user', {
 
     /** The rights in one company say nothing about those in the next. */
     workFor(company: Partial<CompanyBinding>): void {
-      if (company.entId !== this.enterpriseInfo.entId) this.roleInfo = { userGroupList: [] }
+      if (company.entId !== this.enterpriseInfo.entId) {
+        this.roleInfo = { userGroupList: [] }
+        this.knowsRoles = false
+      }
       this.enterpriseInfo = company
     },
 
@@ -173,7 +182,7 @@ export const useUserStore = defineStore('user', {
         const answers = Promise.all([
           this.getUserInfo(),
           this.getEnterpriseInfo(),
-          above().graphical().getWallpaperConfiguration(),
+          above().graphical().getWallpaperConfiguration().catch(() => undefined),
         ])
         addRouteTables()
         const [, companies] = await answers
