@@ -8,6 +8,8 @@ const STAGES = '/workbench/bidding-project'
 const ALL = '/lh-bidctr/uws/proj/bidflow/project_inf/all'
 const OPENING = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/open_bid/list'
 const ARCHIVED = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/recycle/list'
+const COLLECTED = '/lh-bidctr/uws/proj_bid_flow/inst_start/bid/list'
+const REMOVE = '/lh-bidctr/uws/proj_bid_flow/inst_start/collect/remove'
 const ARCHIVE = '/lh-bidctr/uws/proj/bidflow/project_inf/archived'
 
 const client = await forFile(openClient({ as: 'creator', path: `${STAGES}/collected` }))
@@ -39,7 +41,7 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
     await button('批量删除').click()
     await button('确定').click()
   }
-  await refuse('/lh-bidctr/uws/proj_bid_flow/inst_start/collect/remove', remove, '删除成功')
+  await refuse(REMOVE, remove, '删除成功')
   expect(await rows.locator('input:checked').count()).toBe(2)
   await remove()
   await told('删除成功')
@@ -48,6 +50,29 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
 
   await go(page, '/workbench/recycle-bin')
   await expect.poll(async () => (await names()).slice(0, 2).sort()).toEqual(ticked.sort())
+})
+
+it('follows a deletion whose answer was lost, at a second showing if need be, and keeps its ticks', async () => {
+  await go(page, `${STAGES}/collected`)
+  await rows.nth(1).locator('.el-checkbox').click()
+  await go(page, '/workbench/draft-box')
+  await rows.first().locator('.el-checkbox').click()
+  const [draft] = await names()
+  await page.route(`**${REMOVE}`, async (route) => {
+    await route.fetch({ url: client.server.address + REMOVE })
+    await route.abort()
+  }, { times: 1 })
+  await button('批量删除').click()
+  await button('确定').click()
+  await expect.poll(names).not.toContain(draft)
+
+  await answerNext(client, COLLECTED, { code: 1001 })
+  await go(page, `${STAGES}/collected`)
+  await page.getByText('以下内容没有更新成功').waitFor()
+  await go(page, '/workbench/draft-box')
+  await go(page, `${STAGES}/collected`)
+  await page.getByText('以下内容没有更新成功').waitFor({ state: 'detached' })
+  expect(await rows.nth(1).locator('input').isChecked()).toBe(true)
 })
 
 it('archives a won project at once, and with a double click no second one', async () => {

@@ -33,14 +33,18 @@ export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>): 
   watch([usePage().shown, () => value?.value], ([shown]) => { if (shown) act() }, { immediate: true })
 }
 
-/** Does something when a value has changed: at once while the caller's page is on display, else at its next showing. */
-export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => void): void {
+/**
+ * Does something when a value has changed: at once while the caller's page is on display, else at its next showing.
+ * Where it answers `false`, it has failed and is done again at the next showing.
+ */
+export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>): void {
   const { shown } = usePage()
-  let known = value.value
-  watch([value, shown], () => {
-    if (!shown.value || known === value.value) return
-    known = value.value
-    act()
+  let known: unknown = value.value
+  watch([value, shown], async () => {
+    const current = value.value
+    if (!shown.value || known === current) return
+    known = current
+    if (!await act() && known === current) known = undefined
   })
 }
 

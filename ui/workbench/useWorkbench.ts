@@ -14,11 +14,13 @@ export const useWorkbench = createGlobalState(() => {
   const own = ownedState(() => { pendingProjectNum.value = 0 }, 'company', 'edition')
   const latest = useLatest()
 
-  /** The request layer tells of a failure, and the old number stays. */
-  async function updateCollectProj(): Promise<void> {
+  /** Tells whether there is a new number. The request layer tells of a failure, and the old one stays. */
+  async function updateCollectProj(): Promise<boolean> {
     const ask = useUserStore().belongVersion === VERSION_ENT ? getBidList : getPersonalBidList
     const total = await latest(own(ask({ listType: 1 }).then(dataOf).then(data => data.total))).catch(() => undefined)
-    if (total !== undefined) pendingProjectNum.value = Number(total)
+    if (total === undefined) return false
+    pendingProjectNum.value = Number(total)
+    return true
   }
 
   return { pendingProjectNum, updateCollectProj }

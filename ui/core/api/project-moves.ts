@@ -1,15 +1,28 @@
-import { ref } from 'vue'
+import { isAxiosError } from 'axios'
+import { ref, watch } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
+import { answeredDay } from '../request/answered-day'
 import { succeeded } from '../request/request'
 
-/** Counts what the user has done that moves a bid project on, back or away. What shows projects follows it. */
+/**
+ * Counts what moves bid projects on, back or away: what the user has done, and each new day, which brings openings nearer.
+ * What shows projects follows it.
+ */
 export const projectMoves = ref(0)
+
+watch(answeredDay, () => projectMoves.value++, { flush: 'sync' })
 
 /** For the wrapper of such an action: `export const saveOpenBid = moving(post('/lh-bidctr/…/open_bid_save'))`. */
 export function moving<Question extends unknown[], Data>(ask: (...question: Question) => Promise<ResponseEnvelope<Data>>) {
   return async (...question: Question): Promise<ResponseEnvelope<Data>> => {
-    const reply = await ask(...question)
-    if (succeeded(reply)) projectMoves.value++
-    return reply
+    try {
+      const reply = await ask(...question)
+      if (succeeded(reply)) projectMoves.value++
+      return reply
+    } catch (failure) {
+      // Without an answer it may have been done all the same.
+      if (isAxiosError(failure)) projectMoves.value++
+      throw failure
+    }
   }
 }

@@ -3,6 +3,7 @@ import type { ResponseEnvelope } from '@/contract/envelope'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
 import { getToken, signInCount } from '../storage/sign-in-keys'
 import { accessTokenFor } from './access-token'
+import { noteAnswer } from './answered-day'
 import { bodyFor } from './envelope'
 import { RequestError, requestErrorHandler, tellUnreachable } from './errors'
 import { showMessage } from './toasts'
@@ -46,6 +47,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
     const token = await accessTokenFor(path)
     const headers = token ? { 'Access-Token': token } : {}
     reply = (await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers, timeout })).data
+    noteAnswer()
   } catch (failure) {
     if (!quiet && !isLate()) tellUnreachable(failure)
     throw failure
