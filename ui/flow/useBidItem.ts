@@ -4,6 +4,7 @@ import { computed, onActivated, ref, useTemplateRef, watch } from 'vue'
 import type { Id } from '@/contract/envelope'
 import type { BidNotice } from '@/contract/tenders/notices'
 import { getBidDetailSimplify } from '@/ui/core/api/tenders'
+import { now } from '@/ui/core/now'
 import { dataOf } from '@/ui/core/request/request'
 import { useRouter } from '@/ui/core/router/router'
 
@@ -24,8 +25,7 @@ export function useBidItem(props: { readonly info: BidNotice }) {
     if (projName) hasBidInst.value = taken
   }, { immediate: true })
 
-  /** Worked out when the notice comes, not as time passes. */
-  const isClosedYet = computed(() => !(dayjs(props.info.bidApplyTimeEnd ?? '').diff(dayjs(), 'minute') > 0))
+  const isClosedYet = computed(() => !(dayjs(props.info.bidApplyTimeEnd ?? '').diff(now(), 'minute') > 0))
 
   async function addBidMake() {
     if (checking.value) return

@@ -23,4 +23,4 @@ export function wholeDays(first: dayjs.ConfigType, last: dayjs.ConfigType): [sta
 }
 
 /** As many days, today being the last. */
-export const lastDays = (days: number) => wholeDays(dayjs().subtract(days - 1, 'day'), dayjs())
+export const lastDays = (days: number, today: dayjs.ConfigType = dayjs()) => wholeDays(dayjs(today).subtract(days - 1, 'day'), today)

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { now } from '@/ui/core/now'
 
 /** What the bid statistics can be drawn for, with the number that asks for it. */
 export const timeTabs = [
@@ -9,7 +9,7 @@ export const timeTabs = [
 
 /** Today's period in words. */
 export function getStartDateEndDate(timeType: number): string {
-  const today = dayjs()
+  const today = now()
   const month = today.month() + 1
   const quarter = Math.ceil(month / 3) * 3
   const months = { 1: month, 2: `${quarter - 2}~${quarter}`, 3: '1~12' }[timeType]
