@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { StepCode } from '@/contract/projects/project'
+import { mainMembers } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { tasksOf } from '../support/projects'
@@ -66,7 +67,7 @@ it('adds members once they are confirmed and taken, and forgets those given up',
   const [project] = at(20)
   const dialog = page.getByRole('dialog', { name: '管理项目成员' })
   const count = (people: number) => dialog.getByText(`成员（共${people}人）`).waitFor()
-  const before = project.members.length
+  const before = project.members.length + 1
   const pick = async () => {
     await button('添加成员').click()
     const picker = page.getByRole('dialog', { name: '选择人员' })
@@ -75,8 +76,10 @@ it('adds members once they are confirmed and taken, and forgets those given up',
     await count(before + 1)
   }
 
-  // Where nothing is loaded again afterwards, the next save must not drop who has just joined.
   await open(project, 'page/view-decisions-page')
+  // Whom a colleague has added since must not be dropped.
+  const colleague = mainMembers(client.server.service).find(({ userId }) => !project.members.includes(userId))!
+  transaction(() => store.projects.patch(project.instId, { members: [...project.members, colleague.userId] }))
   await button('管理项目成员').click()
   await pick()
   await dialog.getByRole('button', { name: '取消' }).click()
@@ -125,6 +128,7 @@ it('shows a project of which hardly anything is known, and none in its place tha
   const answered = page.waitForResponse(`**${INSTANCE}/detail`)
   await go(page, `${address}&pageCode=40`)
   await answered
+  await answerNext(client, `${INSTANCE}/detail`, { data: { instId, projUsers: null } })
   await button('管理项目成员').click()
   await page.getByText('成员（共0人）').waitFor()
   await page.keyboard.press('Escape')
