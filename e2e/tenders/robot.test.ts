@@ -65,12 +65,9 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   await time('6:00').click()
   await dialog.locator('.el-switch').first().click()
   await refuseTwice(SAVE, '确定', () => dialog.locator('button[aria-checked=true]').allTextContents())
-  // What was saved will not have been read by then.
-  const release = await holdNext(client, READ)
   await inDialog('确定').click()
   await toast('设置成功')
   await button('开始收标').click()
-  await release()
   await page.getByText('运行状态').waitFor()
   expect(storedRule('estimator')).toMatchObject({
     cfgName: '道路', projKeywordsList: ['道路'], searchScope: 2, ifLike: 2, bidFlowStepStatus: [1], ifStop: 2, pushTimeList: ['12:00', '6:00'], phonePushFlag: 1,
@@ -82,7 +79,7 @@ it('takes a rule, push times and a start in one go, and collects by them', async
 })
 
 it('shows the next user the robot of that account', async () => {
-  const before = storedRule('creator')
+  const before = { ...storedRule('creator')!, cfgName: '在另一台电脑上改过' }
   const release = await holdNext(client, READ)
   await go(page, '/desktop')
   await page.getByTitle('个人设置').click()
@@ -92,6 +89,8 @@ it('shows the next user the robot of that account', async () => {
   await page.getByText('空闲状态').waitFor()
   expect(await button('暂停收标').count()).toBe(0)
   await release()
+  await button('暂停收标').waitFor()
+  service.transaction(() => service.store.robots.patch(sampleUser(service, 'creator').userId, { rule: before }))
   await button('暂停收标').dblclick({ delay: 200 })
   await button('开始收标').waitFor()
   expect(storedRule('creator')).toEqual({ ...before, ifStop: 1 })

@@ -25,17 +25,10 @@ export const useRobot = createGlobalState(() => {
   const allowSearch = computed(() => Boolean(ifConfig.value) && robotConfig.value.ifStop === 2)
   const stateLabel = computed(() => allowSearch.value ? '运行状态' : '空闲状态')
 
-  /** Waits for saves on their way: what they are about to replace would come back with the next one. */
-  async function readRobotConfig(): Promise<RobotConfiguration> {
-    await saved
-    const config = dataOf(await getModelCfg())
-    if (!config) throw new Error('The robot has no configuration')
-    return config
-  }
-
   /** Every caller gets the answer to its own question; only the newest one counts for all. */
   async function updateRobotConfig(): Promise<RobotConfiguration> {
-    const reading = readRobotConfig()
+    // Saves on their way are about to replace what is there.
+    const reading = saved.then(readRobotConfig)
     const config = await latest(own(reading))
     if (config) robotConfig.value = config
     return reading
@@ -48,11 +41,11 @@ export const useRobot = createGlobalState(() => {
     return saving
   }
 
-  /** In its turn, so that a start right after a change doesn't put the old rule back. */
+  /** In its turn, and on top of what is stored then: it may have been changed at another computer. */
   async function save(before: Promise<unknown>, changes: RobotConfig, subscribeRule?: Nothing): Promise<ResponseEnvelope> {
-    const mine = await own(before.then(() => true))
-    if (!mine) throw new Error('Another user has signed in')
-    const subscribeCfg = { ...robotConfig.value, ...changes }
+    const stored = await own(before.then(readRobotConfig))
+    if (!stored) throw new Error('Another user has signed in')
+    const subscribeCfg = { ...stored, ...changes }
     const reply = await setModelCfg({ subscribeCfg, subscribeRule })
     if (succeeded(reply)) {
       // Whether it runs shows when the service says so.
@@ -62,10 +55,16 @@ export const useRobot = createGlobalState(() => {
     return reply
   }
 
-  /** Starts the robot, or pauses it. The request layer tells of a failure. */
+  /** Does what its button says, whatever has become of the robot since. The request layer tells of a failure. */
   async function bidReceivingOperation(): Promise<void> {
-    await saveRobotConfig({ ifStop: robotConfig.value.ifStop === 1 ? 2 : 1 }, {}).catch(() => undefined)
+    await saveRobotConfig({ ifStop: allowSearch.value ? 1 : 2 }, {}).catch(() => undefined)
   }
 
   return { robotConfig, stateLabel, allowSearch, ifConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
 })
+
+async function readRobotConfig(): Promise<RobotConfiguration> {
+  const config = dataOf(await getModelCfg())
+  if (!config) throw new Error('The robot has no configuration')
+  return config
+}
