@@ -80,8 +80,12 @@ it('keeps memos, and sends them when they are left', async () => {
   await page.keyboard.press('Escape')
   await expect.poll(() => mine().find(memo => memo.memoTitle === '开标前')?.memoContentList[0].content).toBe('带上原件')
 
+  // Another one is changed at another computer.
+  const { transaction, store } = client.server.service
+  transaction(() => store.memos.patch(mine().find(memo => memo.memoTitle === '本周要办')!.memoId, { memoTitle: '下月要办' }))
   const count = mine().length
   await tile('备忘录').click()
+  await page.getByRole('button', { name: '下月要办' }).waitFor()
   await page.getByRole('button', { name: '创建' }).click()
   await expect.poll(() => page.getByLabel('标题').evaluate(title => title === document.activeElement)).toBe(true)
   await page.keyboard.type('下周要办')
