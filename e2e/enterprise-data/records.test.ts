@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { mainCompany } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
@@ -58,6 +59,22 @@ it('reads the licence from its picture, and saves nothing in the place of what h
   await button('取消').click()
   await release()
   await expect.poll(() => field('登记机关').inputValue()).toBe('福州市市场监督管理局')
+})
+
+it('edits what is stored by then, and offers people who were entered since', async () => {
+  const { store, transaction } = client.server.service
+  const { entId } = mainCompany(client.server.service)
+  const [other] = store.persons.filter(person => person.entId === entId && person.data.hasLegal !== 1)
+  transaction(() => {
+    store.information.patch(entId, { data: { ...store.information.get(entId)!.data, companyAddress: '福州市鼓楼区溪源路90号' } })
+    store.persons.patch(other.id, { data: { ...other.data, hasLegal: 1 } })
+  })
+  await button('编辑').click()
+  await expect.poll(() => field('住所').inputValue()).toBe('福州市鼓楼区溪源路90号')
+  await page.locator('.el-form-item', { hasText: '法定代表人' }).locator('.el-select').click()
+  await page.getByRole('option', { name: other.data.fullName }).waitFor()
+  await page.keyboard.press('Escape')
+  await button('取消').click()
 })
 
 it('keeps what was entered after a refusal, and deletes what was asked about', async () => {
