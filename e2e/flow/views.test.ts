@@ -124,14 +124,13 @@ it('shows a project of which hardly anything is known, and none in its place tha
   await answerNext(client, `${INSTANCE}/list`, { data: [{ name: 'decision', stepName: '决策', currentNodeCode: 40, isCurrentNode: true, stepStatus: 10, stepOptUser: null }] })
   await go(page, address)
   await button('进入决策').waitFor()
-  await answerNext(client, `${INSTANCE}/detail`, { data: null })
-  const answered = page.waitForResponse(`**${INSTANCE}/detail`)
-  await go(page, `${address}&pageCode=40`)
-  await answered
   await answerNext(client, `${INSTANCE}/detail`, { data: { instId, projUsers: null } })
   await button('管理项目成员').click()
   await page.getByText('成员（共0人）').waitFor()
   await page.keyboard.press('Escape')
+  await answerNext(client, `${INSTANCE}/detail`, { data: null })
+  await go(page, `${address}&pageCode=40`)
+  await button('管理项目成员').waitFor({ state: 'detached' })
 })
 
 it('manages nothing from the recycle bin', async () => {
