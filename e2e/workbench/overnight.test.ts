@@ -5,14 +5,9 @@ import { go, signIn } from '../support/sign-in'
 
 const client = await forFile(openClient())
 const { page, server: { service } } = client
-await page.clock.install()
-await sleepUntil('2026-12-31 23:40:00')
-await page.reload()
-await signIn(page, 'creator')
-
-const [task] = tasksOf(service, 'creator', 40)
-service.transaction(() => service.store.projects.patch(task.instId, { bidOpenTime: '2027-01-01 09:00:00' }))
-const reads = (text: string) => page.getByText(text).first().waitFor()
+/** None of the samples is opened as late as that. */
+const year = new Date().getFullYear() + 3
+const newYear = `${year + 1}-01-01`
 
 /** The machine wakes with the clocks at that time. */
 async function sleepUntil(time: string) {
@@ -20,32 +15,48 @@ async function sleepUntil(time: string) {
   await page.clock.setSystemTime(new Date(time))
 }
 
-it('knows the new year and its openings once there is a network', async () => {
-  await go(page, '/enterprise/manage')
-  await reads('今日待解密项目')
+await page.clock.install()
+await sleepUntil(`${year}-12-31 23:40:00`)
+await page.reload()
+await signIn(page, 'creator')
+
+const [first, second] = tasksOf(service, 'creator', 40)
+service.transaction(() => {
+  service.store.projects.patch(first.instId, { bidOpenTime: `${newYear} 09:00:00` })
+  service.store.projects.patch(second.instId, { bidOpenTime: `${newYear} 14:30:00` })
+})
+const reads = (text: string | RegExp) => page.getByText(text).first().waitFor()
+const pollMessages = () => page.clock.runFor(31_000)
+
+it('knows the new year and its openings once there is a network, and after an opening the next one', async () => {
   const today = page.locator('dl div', { hasText: '今日待解密项目' }).locator('dd')
-  await expect.poll(() => today.textContent()).toBe('0')
+  const clock = page.locator('.clock')
   await go(page, '/workbench/allBiddingProjects')
-  await reads('2026年度')
+  await reads(`${year}年度`)
   await go(page, '/enterprise/manage')
+  await expect.poll(() => today.textContent()).toBe('0')
 
   await page.context().setOffline(true)
-  await sleepUntil('2027-01-01 08:31:00')
-  await page.clock.runFor(31_000)
-  expect(await today.textContent()).toBe('0')
-  expect(await page.locator('.el-message').count()).toBe(0)
+  await sleepUntil(`${newYear} 08:31:00`)
+  await pollMessages()
+  expect([await today.textContent(), await page.locator('.el-message').count()]).toEqual(['0', 0])
   await page.context().setOffline(false)
-  await page.clock.runFor(31_000)
-  await expect.poll(() => today.textContent()).not.toBe('0')
+  await pollMessages()
+  await expect.poll(() => today.textContent()).toBe('2')
+  await expect.poll(() => clock.textContent()).toContain('00天00时2')
+
+  await sleepUntil(`${newYear} 09:01:00`)
+  await pollMessages()
+  await expect.poll(() => clock.textContent()).toContain('00天05时2')
   await go(page, '/workbench/allBiddingProjects')
-  await reads('2027年度')
+  await reads(`${year + 1}年度`)
 })
 
 it('counts down to the opening on the page where the bid is worked on', async () => {
-  await go(page, `/workbench/page/bid-decisions-page?instId=${task.instId}&type=edit&pageCode=40`)
-  await reads('开标倒计时：0天0时')
-  await sleepUntil('2027-01-01 08:50:10')
+  await go(page, `/workbench/page/bid-decisions-page?instId=${second.instId}&type=edit&pageCode=40`)
+  await reads('开标倒计时：0天5时')
+  await sleepUntil(`${newYear} 14:20:10`)
   await reads('开标倒计时：0天0时9分')
-  await sleepUntil('2027-01-01 09:01:10')
+  await sleepUntil(`${newYear} 14:31:10`)
   await reads('已开标')
 })

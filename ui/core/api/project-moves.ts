@@ -1,7 +1,7 @@
 import { isAxiosError } from 'axios'
 import { ref, watch } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
-import { answeredDay } from '../request/answered-day'
+import { answeredDay } from '../request/last-answer'
 import { succeeded } from '../request/request'
 
 /**

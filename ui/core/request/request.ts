@@ -3,9 +3,9 @@ import type { ResponseEnvelope } from '@/contract/envelope'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
 import { getToken, signInCount } from '../storage/sign-in-keys'
 import { accessTokenFor } from './access-token'
-import { noteAnswer } from './answered-day'
 import { bodyFor } from './envelope'
 import { RequestError, requestErrorHandler, tellUnreachable } from './errors'
+import { answeredAt } from './last-answer'
 import { showMessage } from './toasts'
 
 export interface RequestConfig {
@@ -47,7 +47,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
     const token = await accessTokenFor(path)
     const headers = token ? { 'Access-Token': token } : {}
     reply = (await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers, timeout })).data
-    noteAnswer()
+    answeredAt.value = Date.now()
   } catch (failure) {
     if (!quiet && !isLate()) tellUnreachable(failure)
     throw failure
