@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { decideCertification } from '@/service/companies/certification'
-import { sampleUser } from '@/service/samples/people'
-import { answerNext } from '../support/answers'
+import { mainCompany, sampleUser } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
@@ -72,6 +72,40 @@ it('keeps a certification as a draft that lacks things, but none that can\'t be 
   await other.getByRole('option', { name: '长期' }).click()
   await press('保存')
   await expect.poll(() => stored().busiTermEnd).toBe('')
+})
+
+it('shows a certification as it is stored at each return, until something is typed in it', async () => {
+  const other = await openBeside(client, 'creator')
+  const bank = other.getByPlaceholder('请输入开户分支行(全称)')
+  const { entId } = mainCompany(service)
+  const { certId, texts } = service.store.certifications.find(each => each.entId === entId)!
+  const change = (accountBankName: string, decision = {}) =>
+    service.transaction(() => service.store.certifications.patch(certId, { texts: { ...texts, accountBankName }, ...decision }))
+  const comeBack = async () => {
+    await go(other, '/desktop')
+    await go(other, '/enterprise/certification')
+  }
+  await comeBack()
+  await expect.poll(() => bank.inputValue()).toBe(texts.accountBankName)
+  change('福州分行', { auditStepStatus: 2, authFailReason: '照片不清' })
+  await comeBack()
+  await expect.poll(() => bank.inputValue()).toBe('福州分行')
+  await other.getByRole('button', { name: '我知道了' }).click()
+  await other.locator('.work-confirm').waitFor({ state: 'detached' })
+  change('厦门分行')
+  await comeBack()
+  await expect.poll(() => bank.inputValue()).toBe('厦门分行')
+  expect(await other.locator('.work-confirm').count()).toBe(0)
+
+  change('泉州分行')
+  const release = await holdNext(client, '/lh-comp/uws/ent/auth/draft_detail')
+  await comeBack()
+  await bank.fill('漳州分行')
+  const answered = other.waitForResponse('**/draft_detail')
+  await release()
+  await (await answered).finished()
+  await comeBack()
+  expect(await bank.inputValue()).toBe('漳州分行')
 })
 
 it('corrects a refused certification without typing it again', async () => {

@@ -1,0 +1,31 @@
+import { isEqual } from 'lodash-es'
+import { reactive, shallowRef, toRef, watch } from 'vue'
+import type { ResponseEnvelope } from '@/contract/envelope'
+import { atEachShowing, usePage } from '@/ui/core/page'
+import { useAnswer } from '../useAnswer'
+import { useLatest } from '../useLatest'
+
+/**
+ * The record that a whole page is a form of, as it is stored: asked for at each showing of the page, unless something
+ * was typed there. `take` gets it whenever it has changed, and the one before.
+ */
+export function useFormRecord<Data>(
+  ask: () => Promise<ResponseEnvelope<Data>>, isEdited: () => boolean, take: (record: Data, before?: Data) => void,
+) {
+  const { shown } = usePage()
+  const answer = useAnswer(ask)
+  const data = shallowRef<Data>()
+  const latest = useLatest()
+  // An answer on its way is older than what is typed now, also once that has been saved.
+  watch(isEdited, edited => edited && void latest(Promise.resolve()))
+
+  async function load(): Promise<void> {
+    if (!await latest(answer.load()) || !shown.value || isEdited() || isEqual(answer.data, data.value)) return
+    const before = data.value
+    data.value = answer.data
+    take(answer.data!, before)
+  }
+  atEachShowing(() => { if (!isEdited()) void load() })
+
+  return reactive({ data, loading: toRef(answer, 'loading'), load })
+}
