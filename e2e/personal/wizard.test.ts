@@ -85,10 +85,12 @@ it('makes a project by hand for the chosen company, and keeps what is typed whil
 
   await page.reload()
   await expect.poll(() => page.locator('.bid-editing input').first().inputValue()).toBe('厦门屿和市政工程有限公司')
+  await page.getByText('投标保证金', { exact: true }).click()
   await tab.press('Delete')
   await page.getByText('当前有正在编辑的内容，是否离开当前页面').waitFor()
   await page.keyboard.press('Escape')
   await button('跳过填充').click()
+  await button('确认关闭').click()
   await button('进入编辑').click()
   await page.waitForURL(`**/*#/person-workbench/editBiDocPage?instId=${made.instId}&type=0&pageCode=0`)
 })
@@ -124,7 +126,7 @@ it('takes up a collected project, and lets no late answer move the next one', as
 
 it('takes a project up where it stands, not where the wizard was', async () => {
   await tab.press('Delete')
-  await button('确认关闭').click()
+  await tab.waitFor({ state: 'detached' })
   const { instId } = own().find(({ state }) => state === 'collected')!
   const chosen = own().find(project => project.folder?.enterpriseAlias.startsWith('厦门屿和'))!
   await go(page, `${WIZARD}?instId=${instId}`)

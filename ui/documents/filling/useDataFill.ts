@@ -7,6 +7,8 @@ interface DataFill {
   readonly bid: Bid
   /** All that is picked for the bid. The blocks write into it; it is saved as it stands. */
   readonly fill: FillData
+  /** Around a change that isn't the user's: nobody is asked about it. */
+  readonly settle: (change: () => void) => void
 }
 
 /** A tab of the bidder's records. */

@@ -15,7 +15,7 @@ const PAGE = 200
 export function useChosenRecords<Row extends object, Entry>(
   entries: Ref<Entry[]>, { ask, idOf, entryOf, kinds = [], kindOf }: RecordSource<Row, Entry>, kind?: number,
 ) {
-  const { bid } = useDataFill()
+  const { bid, settle } = useDataFill()
   const records = shallowReactive(new Map<Id, Row>())
   const loading = ref(false)
   const failed = ref(false)
@@ -39,7 +39,7 @@ export function useChosenRecords<Row extends object, Entry>(
       if (!found.every(list => !!list)) throw new Error('The answer has no records')
       remember(found.flat())
       const gone = asked.filter(id => !records.has(id))
-      if (gone.length) entries.value = entries.value.filter(entry => !gone.includes(idOf(entry)))
+      if (gone.length) settle(() => { entries.value = entries.value.filter(entry => !gone.includes(idOf(entry))) })
     } catch {
       // The request layer has told the user.
       failed.value = true
