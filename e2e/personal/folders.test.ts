@@ -75,6 +75,7 @@ it('shows the folder that was asked for last, and asks before edits in another a
   expect(await companyName()).toContain('厦门')
 
   await button('编辑').click()
+  await page.getByRole('textbox', { name: '公司地址' }).fill('湖里区')
   await go(page, detail)
   await page.locator('button.folder').click()
   await page.getByText('当前有正在编辑的内容，是否离开当前页面').waitFor()
