@@ -117,3 +117,31 @@ it('welcomes whom a colleague has let in meanwhile', async () => {
   await page.getByRole('tab', { name: '首页' }).click()
   await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
 })
+
+it('asks before the papers of a new company are given up, unless nothing was typed', async () => {
+  await signIn(page, 'rejected')
+  const found = async () => {
+    await open()
+    await button('选择绑定方式').click()
+    await guide().getByText('添加企业', { exact: true }).click()
+    await button('下一步').click()
+  }
+  const name = guide().getByPlaceholder('请输入企业名称')
+  await found()
+  await name.click()
+  await page.keyboard.press('Tab')
+  await button('关闭').click()
+  await guide().waitFor({ state: 'hidden' })
+
+  await found()
+  await name.fill('云汀港务有限公司')
+  for (const way of ['关闭', '上一步']) {
+    await button(way).click()
+    await page.getByText('当前有正在编辑的内容，是否离开当前页面').waitFor()
+    await page.getByRole('button', { name: '取消', exact: true }).click()
+  }
+  expect(await name.inputValue()).toBe('云汀港务有限公司')
+  await button('上一步').click()
+  await page.getByRole('button', { name: '确认关闭', exact: true }).click()
+  await guide().getByText('加入企业', { exact: true }).waitFor()
+})
