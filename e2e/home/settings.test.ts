@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { sampleUser } from '@/service/samples/people'
 import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
 
 const client = await forFile(openClient({ as: 'alone' }))
 const { page } = client
@@ -96,12 +97,24 @@ it('sets a new password, with which the user signs in again', async () => {
   await page.locator('.application').first().waitFor()
 })
 
-it('signs out when the user is sure', async () => {
-  await page.getByTitle('个人设置').click()
-  await button('退出登录').click()
-  await button('取消').click()
-  await button('退出登录').click()
-  await button('确定').click()
+it('signs out when the user is sure, and gives up what is edited', async () => {
+  const leave = async () => {
+    await page.getByTitle('个人设置').click()
+    await button('退出登录').click()
+    await button('确定').click()
+  }
+  await go(page, '/person-workbench/createBidProject')
+  await page.getByPlaceholder('请输入招标项目名称').fill('云汀码头改造工程')
+  await go(page, '/desktop')
+  await leave()
+  const question = page.getByText('当前有正在编辑的内容，是否离开当前页面')
+  await question.waitFor()
+  await page.keyboard.press('Escape')
+  await question.waitFor({ state: 'detached' })
+  await page.keyboard.press('Escape')
+
+  await leave()
+  await button('确认关闭').click()
   await page.getByPlaceholder('请输入密码').waitFor()
   expect(await page.locator('.el-dialog:visible').count()).toBe(0)
 })

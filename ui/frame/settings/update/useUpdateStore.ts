@@ -1,3 +1,4 @@
+import { useTimeoutFn } from '@vueuse/core'
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
@@ -20,6 +21,8 @@ export const useUpdateStore = defineStore('update', () => {
   const percentNumber = ref(0)
   /** The user has asked for the update before it was found again. */
   const wanted = ref(false)
+  /** From its start on nobody is to write what the restart would cut off. A download that brings nothing for a minute lets go. */
+  const { isPending: arriving, start: awaitMore, stop: awaitNothing } = useTimeoutFn(() => {}, 60_000, { immediate: false })
   /** The user has asked whether there is one, and is told if not. */
   let curious = false
 
@@ -46,10 +49,13 @@ export const useUpdateStore = defineStore('update', () => {
       return
     }
     status.value = state.status
+    awaitNothing()
     if (state.status === 1) {
       visible.value = true
       if (wanted.value) download()
     } else if (state.status === 3) {
+      awaitMore()
+      visible.value = true
       progress.value = state.desc
       percentNumber.value = state.percentNumber ?? 0
     } else if (state.status === -1) {
@@ -78,10 +84,11 @@ export const useUpdateStore = defineStore('update', () => {
   function download() {
     wanted.value = false
     status.value = 3
+    awaitMore()
     progress.value = ''
     percentNumber.value = 0
     quietly(window.host?.invoke(ipcApiRoute.downloadApp))
   }
 
-  return { visible, forced, version, notes, status, progress, percentNumber, wanted, check, update }
+  return { visible, forced, version, notes, status, progress, percentNumber, arriving, wanted, check, update }
 })
