@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest'
+import type { FillData } from '@/contract/documents/fill-data'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { tasksOf } from '../support/projects'
+import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
 
 const DATA = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_get'
@@ -46,6 +48,37 @@ it('saves all that was stored, whatever fails or comes late', async () => {
   expect(stored()).toEqual({ ...before, isBidder: true })
   await release()
   await expect.poll(() => years.count()).toBe(before.financeList.length)
+})
+
+it('shows what a colleague has saved at each return, until something is picked', async () => {
+  const amount = page.getByPlaceholder('担保金额')
+  const change = (fill: Partial<FillData>) => service.transaction(() => service.store.bidDocuments.patch(instId, { fill: { ...stored(), ...fill } }))
+  const comeBack = async () => {
+    await go(page, '/desktop')
+    const answered = page.waitForResponse(`**${DATA}`, { timeout: 1000 }).catch(() => undefined)
+    await go(page, `/workbench/bid-editing/data-filling?instId=${instId}`)
+    return answered
+  }
+  const { financeList } = stored()
+  await open()
+  await expect.poll(() => years.count()).toBe(financeList.length)
+  change({ guaranteeAmount: 77, financeList: financeList.slice(1) })
+  await comeBack()
+  await expect.poll(() => years.count()).toBe(financeList.length - 1)
+  expect(Number(await amount.inputValue())).toBe(77)
+
+  await amount.fill('88')
+  change({ guaranteeAmount: 99 })
+  expect(await comeBack()).toBe(undefined)
+  expect(Number(await amount.inputValue())).toBe(88)
+  await button('保存草稿').click()
+  await toast('保存成功')
+  // What has just been saved is on show already.
+  await years.first().evaluate(row => row.id = 'same')
+  await comeBack()
+  await page.waitForTimeout(200)
+  expect(await page.locator('#same').count()).toBe(1)
+  change({ financeList })
 })
 
 it('waits with saving for a file that is on its way', async () => {

@@ -1,22 +1,36 @@
-import { cloneDeep, isNil, omitBy } from 'lodash-es'
-import { reactive, ref, shallowRef } from 'vue'
+import { cloneDeep, isEqual, isNil, omitBy } from 'lodash-es'
+import { reactive, ref, shallowRef, type Ref } from 'vue'
 import type { FillData } from '@/contract/documents/fill-data'
 import { getBidInformation, saveBidFillingContent } from '@/ui/core/api/bid-flow/documents'
 import { succeeded } from '@/ui/core/request/request'
 import { useEditMark } from '@/ui/kit/form/useEditMark'
-import { useAnswer } from '@/ui/kit/useAnswer'
+import { useFormRecord } from '@/ui/kit/form/useFormRecord'
 import type { Bid } from '../bid'
 import { blocks } from './blocks'
 
-/** The data that a bid's documents are filled with: read once, and always saved as a whole. */
-export function useFillRecord({ instId, entId }: Bid) {
+/** The data that a bid's documents are filled with: always saved as a whole. */
+export function useFillRecord({ instId, entId }: Bid, uploading: Readonly<Ref<boolean>>) {
   const fill = reactive({}) as FillData
-  /** Before it has been read, there is nothing to change, and a save would empty it. */
-  const isRead = ref(false)
-  const stored = useAnswer(() => getBidInformation(entId, instId))
   /** The data as they were when nobody had changed them since they were read or saved. */
   const kept = shallowRef<FillData>()
   const edited = useEditMark(() => fill, () => kept.value)
+  /** Counts what was read anew. While it is 0 there is nothing to change, and a save would empty what is stored. */
+  const version = ref(0)
+  const stored = useFormRecord(ask, () => edited.value || uploading.value, take)
+
+  async function ask() {
+    const reply = await getBidInformation(entId, instId)
+    return { ...reply, data: omitBy(reply.data, isNil) as Partial<FillData> }
+  }
+
+  function take(known: Partial<FillData>) {
+    const now: FillData = Object.assign({}, ...blocks.map(({ take }) => take(known)))
+    // After a save here it is what is on show.
+    if (isEqual(now, kept.value)) return
+    Object.assign(fill, now)
+    kept.value = cloneDeep(now)
+    version.value++
+  }
 
   /** For what changes without its user's doing. */
   function settle(change: () => void): void {
@@ -25,17 +39,10 @@ export function useFillRecord({ instId, entId }: Bid) {
     if (!wasEdited) kept.value = cloneDeep(fill)
   }
 
-  async function load(): Promise<void> {
-    if (stored.loading || !await stored.load()) return
-    const known = omitBy(stored.data, isNil)
-    settle(() => Object.assign(fill, ...blocks.map(({ take }) => take(known))))
-    isRead.value = true
-  }
-
   /** Tells whether the service has it now. */
   async function save(): Promise<boolean> {
-    if (!isRead.value) {
-      await load()
+    if (!version.value) {
+      await stored.load()
       return false
     }
     const sent = cloneDeep(fill)
@@ -49,5 +56,5 @@ export function useFillRecord({ instId, entId }: Bid) {
     }
   }
 
-  return reactive({ fill, isRead, stored, edited, settle, load, save })
+  return reactive({ fill, version, stored, edited, settle, save })
 }
