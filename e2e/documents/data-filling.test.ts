@@ -69,7 +69,11 @@ it('shows what a colleague has saved at each return, until something is picked',
 
   await amount.fill('88')
   change({ guaranteeAmount: 99 })
+  // Its own button leads to where people are entered.
+  const { id, data } = service.store.persons.find(person => person.data.hasLegal === 1)!
+  service.transaction(() => service.store.persons.patch(id, { data: { ...data, fullName: '沈听澜' } }))
   expect(await comeBack()).toBe(undefined)
+  await expect.poll(() => page.locator('.el-form-item', { hasText: '法定代表人' }).locator('input').inputValue()).toBe('沈听澜')
   expect(Number(await amount.inputValue())).toBe(88)
   await button('保存草稿').click()
   await toast('保存成功')
