@@ -11,6 +11,7 @@ const SAVE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save'
 const FILL = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt'
 const FINANCE = '/lh-bidctr/uws/ent/ent_finance_inf_mgr/do_finance_query'
 const PEOPLE = '/lh-bidctr/uws/ent/user/mgr/do_user_query'
+const COMPANY = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/ent_info_get'
 const SCAN = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/attachment/upload'
 
 const client = await forFile(openClient({ as: 'creator' }))
@@ -83,6 +84,16 @@ it('shows what a colleague has saved at each return, until something is picked',
   await page.waitForTimeout(200)
   expect(await page.locator('#same').count()).toBe(1)
   change({ financeList })
+})
+
+it('asks again for a bidder who did not load, and calls no paper missing meanwhile', async () => {
+  await answerNext(client, COMPANY, { code: 1001 })
+  await open()
+  await page.getByText('以下内容没有更新成功').waitFor()
+  expect(await page.getByText('营业执照').count()).toBe(0)
+  await page.getByRole('status').getByRole('button').click()
+  await page.getByText('营业执照').waitFor()
+  expect(await page.getByText('以下内容没有更新成功').count()).toBe(0)
 })
 
 it('waits with saving for a file that is on its way', async () => {

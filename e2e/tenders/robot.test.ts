@@ -5,6 +5,8 @@ import { forFile, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
 const READ = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_get'
+const REGIONS = '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get'
+const CLASSES = '/lh-comp/pws/dict/dict_tree_data_inf/do_node_tree_map_get'
 const SAVE = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit'
 const BIND = '/lh-usrctr/uws/usrctr/acc_inf/bind_email'
 
@@ -21,6 +23,9 @@ const storedRule = (who: SampleAccount) => service.store.robots.get(sampleUser(s
 
 /** Each refusal leaves what was entered, and says nothing of success. */
 async function refuseTwice(path: typeof SAVE | typeof BIND, save: string, entered: () => Promise<unknown>) {
+  const success = page.getByText(/(设置|保存)成功/)
+  // An earlier one may still be on show.
+  await success.waitFor({ state: 'detached' })
   const before = await entered()
   for (const code of [1001, 2001]) {
     await answerNext(client, path, { code, message: '稍后再试' })
@@ -29,7 +34,7 @@ async function refuseTwice(path: typeof SAVE | typeof BIND, save: string, entere
     await answered
     await expect.poll(() => inDialog(save).getAttribute('aria-busy')).toBe(null)
     expect(await entered()).toEqual(before)
-    expect(await page.getByText(/(设置|保存)成功/).count()).toBe(0)
+    expect(await success.count()).toBe(0)
   }
 }
 
@@ -86,7 +91,7 @@ it('shows the next user the robot of that account', async () => {
   await button('退出登录').click()
   await button('确定').click()
   await signIn(page, 'creator', '/national-bid/collect-robot')
-  await page.getByText('空闲状态').waitFor()
+  await page.getByText('您的机器人当前处于：-').waitFor()
   expect(await button('暂停收标').count()).toBe(0)
   await release()
   await button('暂停收标').waitFor()
@@ -124,6 +129,25 @@ it('binds an e-mail address that a code has proved', async () => {
   await dialog.getByText('bids@example.com').waitFor()
   await inDialog('更改绑定').waitFor()
   expect(await dialog.getByRole('switch').last().isEnabled()).toBe(true)
+})
+
+it('takes nothing that did not load for idle or not chosen', async () => {
+  const robot = service.store.robots.get(sampleUser(service, 'creator').userId)!
+  service.transaction(() => service.store.robots.put({ ...robot, rule: { ...robot.rule, projCityList: ['350100', '350200'] } }))
+  await answerNext(client, READ, { code: 1001 })
+  await page.reload()
+  await page.getByText('您的机器人当前处于：-').waitFor()
+  await button('重试').click()
+  await page.getByText('空闲状态').waitFor()
+
+  await answerNext(client, REGIONS, { code: 1001 })
+  await answerNext(client, CLASSES, { code: 1001 })
+  await button('立即配置').click()
+  await dialog.getByPlaceholder('加载失败，点击重试').click({ force: true })
+  await dialog.locator('.el-cascader__tags').getByText('福州市').waitFor()
+  expect(await inDialog('全部').count()).toBe(0)
+  await inDialog('重试').click()
+  await inDialog('全部').waitFor()
 })
 
 it('bears a rule that has never been filled in', async () => {

@@ -9,7 +9,7 @@ export interface Answer<Data> {
   readonly data?: Data
   readonly loading: boolean
   readonly failed: boolean
-  readonly again: () => Promise<boolean>
+  readonly again: () => unknown
 }
 
 /** What the newest question brought. `AnswerContent` draws it. */

@@ -1,10 +1,12 @@
 import { createGlobalState } from '@vueuse/core'
-import { computed, shallowRef } from 'vue'
+import { isEmpty } from 'lodash-es'
+import { computed, ref, shallowRef } from 'vue'
 import type { Nothing, ResponseEnvelope } from '@/contract/envelope'
 import type { RobotConfiguration } from '@/contract/tenders/robot'
 import { getModelCfg, setModelCfg } from '@/ui/core/api/robot'
 import { dataOf, succeeded } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
+import type { Answer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
 
 /** Empty until it has been read. */
@@ -13,23 +15,35 @@ export type RobotConfig = Partial<RobotConfiguration>
 /** The user's collecting robot. Each save sends its configuration as a whole, whatever has changed. */
 export const useRobot = createGlobalState(() => {
   const robotConfig = shallowRef<RobotConfig>({})
+  /** From a failed reading to the next one that succeeds. */
+  const failed = ref(false)
   /** Settled when all saves so far have been answered. */
   let saved: Promise<unknown> = Promise.resolve()
   const own = ownedState(() => {
     robotConfig.value = {}
+    failed.value = false
     saved = Promise.resolve()
   })
   const latest = useLatest()
 
   const ifConfig = computed(() => robotConfig.value.ifConfig)
   const allowSearch = computed(() => Boolean(ifConfig.value) && robotConfig.value.ifStop === 2)
-  const stateLabel = computed(() => allowSearch.value ? '运行状态' : '空闲状态')
+  const isKnown = computed(() => !isEmpty(robotConfig.value))
+  const stateLabel = computed(() => !isKnown.value ? '-' : allowSearch.value ? '运行状态' : '空闲状态')
+  /** For `AnswerContent`: what was known stays after a failure. */
+  const status = computed((): Answer<RobotConfig> => ({
+    data: isKnown.value ? robotConfig.value : undefined,
+    loading: !failed.value,
+    failed: failed.value,
+    again: () => updateRobotConfig().catch(() => {}),
+  }))
 
   /** Every caller gets the answer to its own question; only the newest one counts for all. */
   async function updateRobotConfig(): Promise<RobotConfiguration> {
     // Saves on their way are about to replace what is there.
     const reading = saved.then(readRobotConfig)
-    const config = await latest(own(reading))
+    const config = await latest(own(reading)).catch(() => null)
+    if (config !== undefined) failed.value = !config
     if (config) robotConfig.value = config
     return reading
   }
@@ -60,7 +74,7 @@ export const useRobot = createGlobalState(() => {
     await saveRobotConfig({ ifStop: allowSearch.value ? 1 : 2 }, {}).catch(() => undefined)
   }
 
-  return { robotConfig, stateLabel, allowSearch, ifConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
+  return { robotConfig, status, stateLabel, allowSearch, ifConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
 })
 
 async function readRobotConfig(): Promise<RobotConfiguration> {
