@@ -147,6 +147,20 @@ it('leaves the writing with the last document, so that a template can bring othe
   await button('更换模板').and(page.locator(':enabled')).waitFor()
 })
 
+it('keeps what is picked in the data filling while the documents are only looked at', async () => {
+  await open()
+  await button('管理填充信息').click()
+  const deposit = page.getByRole('radio', { name: '投标保证金' })
+  await deposit.locator('..').click()
+  await go(page, address(first, 'watch'))
+  await deposit.waitFor({ state: 'hidden' })
+  await go(page, address(first))
+  await expect.poll(() => deposit.isChecked()).toBe(true)
+  await button('跳过填充').click()
+  await button('确认关闭').click()
+  await button('管理填充信息').waitFor()
+})
+
 it('tells of a finish only when it was neither refused nor cancelled', async () => {
   await open()
   const joining = page.getByText('正在为您整合一份完整标书，请稍后')
