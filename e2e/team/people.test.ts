@@ -54,6 +54,19 @@ it('chooses people by name and departments by their place, and keeps who has lef
   expect(await told()).toBe('已离职的成员* 郑书瑶 投标部*')
 })
 
+it('offers who has joined since it was last open', async () => {
+  const { store, transaction } = client.server.service
+  await pick('选择成员')
+  await drawn('郑书瑶').waitFor()
+  await done('取消')
+  const { entUserId } = store.members.find(({ realName }) => realName === '郑书瑶')!
+  transaction(() => store.members.patch(entUserId, { realName: '沈听澜' }))
+  await pick('选择成员')
+  await drawn('沈听澜').waitFor()
+  await done('取消')
+  transaction(() => store.members.patch(entUserId, { realName: '郑书瑶' }))
+})
+
 it('takes one person where one is asked for, and neither departments nor whom it must not', async () => {
   await pick('选择成员')
   await click('全部清除')
