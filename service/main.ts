@@ -6,7 +6,10 @@ import { startServer } from './server'
 const folder = resolve(process.env.SERVICE_DATA ?? '.data/service')
 const port = Number(process.env.SERVICE_PORT ?? 8170)
 
-const { address, service, close } = await startServer({ folder, port })
+const { address, service, close } = await startServer({ folder, port }).catch((error: Error) => {
+  console.error(`[service] can't start with the data in ${folder}, port ${port}: ${error.message}`)
+  process.exit(1)
+})
 console.log(`[service] ready on ${address}, data in ${folder}`)
 console.log(`[service] sample accounts, all with the password ${service.settings.samplePassword}:`)
 for (const { mobile, purpose } of Object.values(sampleAccounts)) console.log(`  ${mobile}  ${purpose}`)

@@ -55,7 +55,7 @@ export async function openService(folder: string, address: () => string, changed
   }
 }
 
-/** An unreadable data file is set aside, so that the service starts and nothing of it is lost. */
+/** A broken data file is set aside, so that the service starts and nothing of it is lost. */
 function openStore(folder: string) {
   const path = join(folder, 'records.db')
   let file: RecordFile | undefined
@@ -64,8 +64,7 @@ function openStore(folder: string) {
     return { file, store: tables(file) }
   } catch (error) {
     file?.close()
-    // Another service is writing to it, so it is well.
-    if ((error as { code?: string }).code === 'SQLITE_BUSY') throw error
+    if (!isBroken(error)) throw error
     const aside = `${path}.broken-${Date.now()}`
     // The journal goes along: left behind, it would be played into the new file.
     for (const part of ['', '-wal', '-shm']) if (existsSync(path + part)) renameSync(path + part, aside + part)
@@ -73,4 +72,10 @@ function openStore(folder: string) {
     file = new RecordFile(path)
     return { file, store: tables(file) }
   }
+}
+
+/** Only what is no database, or holds no records: a full disk, a lock or a missing right say nothing about the file. */
+function isBroken(error: unknown): boolean {
+  const { code = '' } = error as { code?: string }
+  return error instanceof SyntaxError || /^SQLITE_(NOTADB|CORRUPT)/.test(code)
 }

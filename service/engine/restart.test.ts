@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
+import { mkdir, mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
@@ -60,6 +60,14 @@ it('sets a data file aside that it can not read, and starts', async () => {
   await close()
   log.mockRestore()
   expect((await readdir(folder)).filter(name => name.includes('.broken-'))).toHaveLength(1)
+})
+
+it('leaves a sound data file in its place when it can\'t be written, and says why it doesn\'t start', async () => {
+  await copySamples(process.env.SAMPLES!, folder)
+  // A folder in place of the journal refuses like a full disk.
+  await mkdir(join(folder, 'records.db-wal'))
+  await expect(startServer({ folder, port: 0 })).rejects.toThrow('unable to open')
+  expect((await readdir(folder)).filter(name => name.startsWith('records'))).toEqual(['records.db', 'records.db-wal'])
 })
 
 /** The service in a process of its own, straight from its sources. */
