@@ -44,3 +44,13 @@ it('writes what changes all the time once a second, and tries again when the fil
   vi.advanceTimersByTime(1000)
   expect(written()).toBe(4)
 })
+
+it('leaves a file as it is that can\'t be read at the start', () => {
+  // A folder in its place refuses like a file that another program holds.
+  const path = join(folder.path, 'held.json')
+  mkdirSync(path)
+  const store = new JsonStore('held', { words: [''] })
+  store.set('words', ['道路'])
+  expect(store.get('words')).toEqual(['道路'])
+  expect(readdirSync(folder.path).filter(name => name.startsWith('held'))).toEqual(['held.json'])
+})

@@ -6,8 +6,8 @@ import { dataDir } from './paths'
 /** What changes all the time is written once a second. */
 const SOON = 1000
 
-/** How long the end of the program waits for a file that another program holds. */
-const LAST_TRIES = 20
+/** How long the start and the end of the program wait for a file that another program holds. */
+const TRIES = 20
 const BETWEEN_TRIES = 50
 
 /**
@@ -18,10 +18,11 @@ export class JsonStore<Content extends object> {
   private readonly path: string
   private content: Content
   private saved = true
+  /** What couldn't be read may be sound: this run does without it, and writes nothing over it. */
+  private unread = false
   private timer: NodeJS.Timeout | undefined
 
   constructor(name: string, empty: Content) {
-    mkdirSync(dataDir(), { recursive: true })
     this.path = join(dataDir(), `${name}.json`)
     this.content = { ...empty, ...this.read() }
     process.once('exit', () => this.finish())
@@ -50,7 +51,10 @@ export class JsonStore<Content extends object> {
   private save() {
     clearTimeout(this.timer)
     this.timer = undefined
+    this.saved = this.unread
+    if (this.unread) return
     const next = `${this.path}.new`
+    mkdirSync(dataDir(), { recursive: true })
     writeFileSync(next, JSON.stringify(this.content), { flush: true })
     try {
       renameSync(next, this.path)
@@ -76,24 +80,47 @@ export class JsonStore<Content extends object> {
 
   /** The program ends with this call, so it may wait. */
   private finish() {
-    for (let tries = 0; !this.saved && tries < LAST_TRIES; tries++) {
-      if (tries) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, BETWEEN_TRIES)
+    for (let tries = 0; !this.saved && tries < TRIES; tries++) {
+      if (tries) pause()
       this.tryToSave()
     }
   }
 
-  /** An unreadable file is set aside: it costs its content, not the start. */
+  /** A broken file is set aside: it costs its content, not the start. */
   private read(): Partial<Content> {
     if (!existsSync(this.path)) return {}
     try {
-      const content: unknown = JSON.parse(readFileSync(this.path, 'utf8'))
-      if (typeof content === 'object' && content && !Array.isArray(content)) return content
-      throw new Error('no JSON object')
-    } catch (error) {
+      const content = objectIn(readPatiently(this.path))
+      if (content) return content
       const aside = `${this.path}.broken-${Date.now()}`
       renameSync(this.path, aside)
-      coreLog.error('[store] %s is unreadable and was set aside as %s', this.path, aside, error)
-      return {}
+      coreLog.error('[store] %s holds no JSON object and was set aside as %s', this.path, aside)
+    } catch (error) {
+      this.unread = true
+      coreLog.error('[store] %s can\'t be read now and stays as it is', this.path, error)
     }
+    return {}
+  }
+}
+
+const pause = () => void Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, BETWEEN_TRIES)
+
+function readPatiently(path: string): string {
+  for (let tries = 1; ; tries++) {
+    try {
+      return readFileSync(path, 'utf8')
+    } catch (error) {
+      if (tries === TRIES) throw error
+      pause()
+    }
+  }
+}
+
+function objectIn(text: string): object | undefined {
+  try {
+    const content: unknown = JSON.parse(text)
+    return typeof content === 'object' && content && !Array.isArray(content) ? content : undefined
+  } catch {
+    return undefined
   }
 }
