@@ -32,6 +32,9 @@ const paths: Record<string, () => string> = {
 /** An abstract socket vanishes with its process, so that no crash leaves a lock behind. */
 const lock = `\0${name}-${process.getuid?.() ?? 0}-${config}`
 
+/** A browser that can't write its profile waits without a word. */
+const START_TIME = 40_000
+
 class App extends EventEmitter {
   readonly isPackaged = false
   readonly commandLine = {
@@ -51,16 +54,27 @@ class App extends EventEmitter {
 
   private async start(): Promise<Chromium> {
     if (!await (this.locked ?? true)) return new Promise(() => undefined)
+    const profile = join(this.getPath('userData'), 'chromium')
     const downloads = this.getPath('downloads')
-    mkdirSync(downloads, { recursive: true })
+    const late = setTimeout(() => this.fail(`Chromium opens no window. Is there room on the disk for ${profile}?`), START_TIME)
+    let open = false
+    this.once('browser-window-created', () => {
+      clearTimeout(late)
+      open = true
+    })
     try {
-      const chromium = await startChromium(join(this.getPath('userData'), 'chromium'), downloads, () => this.exit())
+      mkdirSync(downloads, { recursive: true })
+      const chromium = await startChromium(profile, downloads, () => open ? this.exit() : this.fail('Chromium has ended before it had a window.'))
       await Promise.all([readDisplays(chromium.extension), followDownloads(chromium.extension, defaultSession)])
       return chromium
     } catch (error) {
-      console.error((error as Error).message)
-      return this.exit(1)
+      return this.fail((error as Error).message)
     }
+  }
+
+  private fail(reason: string): never {
+    console.error(`[shell] ${reason}`)
+    return this.exit(1)
   }
 
   getAppPath = () => root

@@ -81,6 +81,7 @@ export class BrowserWindow extends EventEmitter {
     await Promise.all([this.webContents.attach(chromium, targetId), chromium.x11 && this.withdraw(chromium.x11, mark)])
     // The page is drawn for this size before anybody sees it.
     await this.setBounds(this.size)
+    app.emit('browser-window-created', {}, this)
   }
 
   private async withdraw(x11: X11, title: string) {

@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process'
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, renameSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { Connection, type Session } from './cdp'
@@ -69,6 +69,7 @@ export async function startChromium(folder: string, downloads: string, onEnd: ()
     ...(process.env.SHELL_FLAGS?.split(' ') ?? []),
   ], { stdio: ['ignore', 'ignore', process.env.SHELL_VERBOSE ? 'inherit' : 'ignore', 'pipe', 'pipe'] })
   browser.once('exit', onEnd)
+  browser.once('error', onEnd)
 
   const connection = new Connection(browser.stdio[3] as Writable, browser.stdio[4] as Readable)
   const [extension, x11] = await Promise.all([loadExtension(connection, join(folder, 'desktop')), X11.connect().catch(() => undefined)])
@@ -87,7 +88,9 @@ function prepareProfile(folder: string, downloads: string) {
   const first = join(folder, 'Default')
   if (!existsSync(join(first, 'Preferences'))) {
     mkdirSync(first, { recursive: true })
-    writeFileSync(join(first, 'Preferences'), JSON.stringify(preferences(downloads)))
+    // A full disk would leave half of them, which no later start mends.
+    writeFileSync(join(first, 'Preferences.new'), JSON.stringify(preferences(downloads)))
+    renameSync(join(first, 'Preferences.new'), join(first, 'Preferences'))
   }
   mkdirSync(join(folder, 'desktop'), { recursive: true })
   writeFileSync(join(folder, 'desktop', 'manifest.json'), JSON.stringify(manifest))
