@@ -4,21 +4,9 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium } from './system.js'
 
-const SERVICE = 'http://127.0.0.1:8170'
 const ELECTRON = 'node_modules/electron'
 /** Long enough for a slow line, short enough for a closed one. */
 const FETCH_TIME = 60_000
-
-/** The local service, unless one is running already. Answers when it does. */
-export async function startService() {
-  if (await answers()) return
-  const service = spawn(process.execPath, ['dist/service/main.js'], { stdio: 'inherit' })
-  service.once('exit', code => code && process.exit(code))
-  process.once('exit', () => service.kill())
-  while (!await answers()) await new Promise(resolve => setTimeout(resolve, 100))
-}
-
-const answers = () => fetch(SERVICE).then(() => true, () => false)
 
 /**
  * Opens the client in Electron where its binary is there, else on the system's Chromium. Answers when the user has

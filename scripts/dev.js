@@ -1,5 +1,6 @@
 import { createServer } from 'vite'
-import { openClient, startService } from './client.js'
+import { openClient } from './client.js'
+import { startService } from './service.js'
 
 await import('./build.js')
 // The build has left its own mode behind, in which nothing reloads.

@@ -1,5 +1,5 @@
 import { createServer } from 'vite'
-import { startService } from './client.js'
+import { startService } from './service.js'
 
 /* Shows the kit's components one by one in a browser, and each change at once. */
 await import('./build.js')

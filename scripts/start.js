@@ -1,5 +1,6 @@
 import { preview } from 'vite'
-import { openClient, startService } from './client.js'
+import { openClient } from './client.js'
+import { startService } from './service.js'
 
 await import('./build.js')
 await startService()
