@@ -75,6 +75,15 @@ it('follows a deletion whose answer was lost, at a second showing if need be, an
   expect(await rows.nth(1).locator('input').isChecked()).toBe(true)
 })
 
+it('counts nothing that the service has not counted', async () => {
+  await answerNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list', { code: 1001 })
+  await go(page, `${STAGES}/bid-decisions`)
+  await button('重试').waitFor()
+  expect(await tab(/^待决策/).textContent()).not.toContain('0')
+  await button('重试').click()
+  await expect.poll(() => tab(/^待决策/).textContent()).toMatch(/\d/)
+})
+
 it('archives a won project at once, and with a double click no second one', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()

@@ -55,5 +55,5 @@ export function defineProjectList(define: () => ProjectListDefinition): Componen
 /** What every list tells of a tender at its end. */
 export const tenderColumns: ProjectColumn[] = ['cityName', 'ownerName', 'ownerLinkName', 'ownerLinkPhone', 'bidFlowFileId', 'bidFiles']
 
-/** From 1 on, as most services count them. */
-export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1, num: 0 }))
+/** From 1 on, as most services count them. An answer brings their numbers. */
+export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1 }))

@@ -2,12 +2,8 @@ import { createGlobalState } from '@vueuse/core'
 import { reactive, toRef, type Component } from 'vue'
 import { ownedState } from '@/ui/core/stores/owned'
 import { startOfList } from '@/ui/kit/pages/useTablePage'
-import type { LhTab } from '@/ui/kit/tabs/LhTabs.vue'
-import { defineProjectList, type ProjectListDefinition, type TabValue } from '@/ui/workbench/defineProjectList'
+import { defineProjectList, type ProjectListDefinition } from '@/ui/workbench/defineProjectList'
 import { viewButton, type ProjectButton } from '@/ui/workbench/project-buttons'
-
-/** Without a count until an answer brings one. */
-export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1 }))
 
 export const viewProject = viewButton('/person-workbench/projectDetail')
 export const editDocuments = { label: '进入编辑', path: '/person-workbench/editBiDocPage', check: 'ask' } satisfies ProjectButton

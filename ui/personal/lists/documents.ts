@@ -1,6 +1,6 @@
 import { getDocBuildList } from '@/ui/core/api/personal/documents'
-import { tenderColumns } from '@/ui/workbench/defineProjectList'
-import { definePersonalList, editDocuments, tabsOf, viewProject } from './definePersonalList'
+import { tabsOf, tenderColumns } from '@/ui/workbench/defineProjectList'
+import { definePersonalList, editDocuments, viewProject } from './definePersonalList'
 
 export default definePersonalList({
   title: '编辑标书阶段',

@@ -1,6 +1,6 @@
 import { getMyTaskList } from '@/ui/core/api/personal/lists'
-import { tenderColumns } from '@/ui/workbench/defineProjectList'
-import { definePersonalList, editDocuments, tabsOf } from './definePersonalList'
+import { tabsOf, tenderColumns } from '@/ui/workbench/defineProjectList'
+import { definePersonalList, editDocuments } from './definePersonalList'
 
 export default definePersonalList({
   title: '我的任务',

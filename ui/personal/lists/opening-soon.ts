@@ -1,6 +1,6 @@
 import { getDecryptList } from '@/ui/core/api/personal/lists'
-import { tenderColumns } from '@/ui/workbench/defineProjectList'
-import { definePersonalList, isFromLibrary, tabsOf, viewProject } from './definePersonalList'
+import { tabsOf, tenderColumns } from '@/ui/workbench/defineProjectList'
+import { definePersonalList, isFromLibrary, viewProject } from './definePersonalList'
 
 export default definePersonalList({
   title: '即将开标项目',

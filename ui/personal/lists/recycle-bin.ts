@@ -1,6 +1,6 @@
 import { getRecycledList } from '@/ui/core/api/personal/lists'
-import { tenderColumns } from '@/ui/workbench/defineProjectList'
-import { definePersonalList, tabsOf, viewProject } from './definePersonalList'
+import { tabsOf, tenderColumns } from '@/ui/workbench/defineProjectList'
+import { definePersonalList, viewProject } from './definePersonalList'
 
 /** Deleted before the work began, or stopped within it. */
 export default definePersonalList({
