@@ -22,6 +22,13 @@ it('shows the steps of the chosen template, and turns a switch back that was not
   await expect.poll(steps).toEqual(['编辑标书', '标书审核', '标书递交', '开标'])
   await release()
 
+  await answerNext(client, `${TEMPLATES}/detail`, { code: 1001 })
+  await template('标准投标流程').click()
+  await page.getByRole('button', { name: '重试' }).waitFor()
+  expect(await steps()).toEqual([])
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect.poll(steps).toHaveLength(8)
+
   const turn = template('快速投标流程').getByRole('switch')
   for (const code of [1001, 2001]) {
     await answerNext(client, SWITCH, { code, hold: 200 })
