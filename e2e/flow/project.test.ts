@@ -27,6 +27,13 @@ it('offers nothing to do with a project that has not come yet', async () => {
   for (const name of ['查看招标文件', '发送']) await expect.poll(() => button(name).isEnabled()).toBe(true)
 })
 
+it('never passes events that did not come for none', async () => {
+  await answerNext(client, '/lh-bidctr/uws/proj/bidflow/dynamic/list', { code: 1001 })
+  await button('决策').click()
+  await button('重试').click()
+  await page.locator('time').first().waitFor()
+})
+
 it('keeps a comment until it is taken, and sends it once', async () => {
   const box = page.getByPlaceholder('请输入留言')
   await box.fill('塔吊只能放在\n操场一侧')

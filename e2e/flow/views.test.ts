@@ -63,6 +63,21 @@ it('shows how far the project is now to whom has gone on with it', async () => {
   await current.getByRole('heading', { name: '决策' }).waitFor()
 })
 
+it('says at a return what it could not bring up to date, and asks for that again', async () => {
+  const [project] = at(20)
+  await open(project, 'page/view-decisions-page')
+  await page.getByText('成本测算').first().waitFor()
+  for (const path of [`${INSTANCE}/detail`, `${INSTANCE}/list`, '/lh-bidctr/uws/proj/bidflow/file/list'] as const) {
+    await go(page, '/desktop')
+    await answerNext(client, path, { code: 1001 })
+    await open(project, 'page/view-decisions-page')
+    const outdated = page.getByText('以下内容没有更新成功')
+    await outdated.waitFor()
+    await button('重试').click()
+    await outdated.waitFor({ state: 'detached' })
+  }
+})
+
 it('adds members once they are confirmed and taken, and forgets those given up', async () => {
   const [project] = at(20)
   const dialog = page.getByRole('dialog', { name: '管理项目成员' })

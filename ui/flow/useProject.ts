@@ -1,7 +1,7 @@
 import { ElMessage } from 'element-plus'
 import type { Id, ResponseEnvelope } from '@/contract/envelope'
 import type { PersonalProjectDetail, ProjectDetail } from '@/contract/projects/project'
-import type { getDynamicList, sendDynamicComment } from '@/ui/core/api/bid-flow/project'
+import type { getBidFlowFileList, getDynamicList, sendDynamicComment } from '@/ui/core/api/bid-flow/project'
 import { dataOf, succeeded } from '@/ui/core/request/request'
 import { useUserStore } from '@/ui/core/stores/user'
 import { useAnswer } from '@/ui/kit/useAnswer'
@@ -12,6 +12,7 @@ type AnyDetail = ProjectDetail | PersonalProjectDetail
 export interface ProjectRequests<Detail = AnyDetail> {
   getInstDetail: (project: { instId: Id, pageCode?: number | string }) => Promise<ResponseEnvelope<Detail>>
   getDynamicList: typeof getDynamicList
+  getBidFlowFileList: typeof getBidFlowFileList
   sendDynamicComment: typeof sendDynamicComment
 }
 
@@ -32,7 +33,14 @@ export function useProject<Detail extends AnyDetail>(instId: Id, requests: Proje
     // Not every service repeats the id that it was asked for.
     return { ...reply, data: { ...data, instId: data.instId ?? instId } }
   })
-  const dynamics = useAnswer(() => requests.getDynamicList({ currentNodeIndex: '', instId, projSecId: detail.data?.projSecId }))
+  const dynamics = useAnswer(async () => {
+    const reply = await requests.getDynamicList({ currentNodeIndex: '', instId, projSecId: detail.data?.projSecId })
+    return { ...reply, data: reply.data?.list ?? [] }
+  })
+  const files = useAnswer(async () => {
+    const reply = await requests.getBidFlowFileList({ instId })
+    return { ...reply, data: reply.data ?? [] }
+  })
 
   /** Tells whether the comment was taken. */
   async function comment(content: string): Promise<boolean> {
@@ -49,5 +57,5 @@ export function useProject<Detail extends AnyDetail>(instId: Id, requests: Proje
     return true
   }
 
-  return { instId, detail, dynamics, comment }
+  return { instId, detail, dynamics, files, comment }
 }
