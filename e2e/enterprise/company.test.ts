@@ -42,8 +42,20 @@ it('shows no figures that have not come', async () => {
   await page.reload()
   await button('重试').waitFor()
   expect(await page.getByText('公司总人数/人').count()).toBe(0)
-  await button('重试').click()
+  const release = await holdNext(client, '/lh-bidctr/uws/proj_bid_flow/statistic/home_part_count')
+  await page.reload()
   await page.getByText('公司总人数/人').waitFor()
+  expect(await page.getByText('距离解密还有').count()).toBe(0)
+  await release()
+  await page.getByText('距离解密还有').waitFor()
+
+  await go(page, '/enterprise/index')
+  await answerNext(client, '/lh-comp/uws/ent_rbac/ent/detail', { code: 1001 })
+  await go(page, '/enterprise/manage')
+  await page.getByText('以下内容没有更新成功').waitFor()
+  expect(await page.getByText('公司总人数/人').count()).toBe(1)
+  await button('重试').click()
+  await page.getByText('以下内容没有更新成功').waitFor({ state: 'detached' })
 })
 
 it('keeps a certification as a draft that lacks things, but none that can\'t be read', async () => {

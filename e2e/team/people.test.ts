@@ -156,6 +156,15 @@ it('asks again for what did not come, and only the newest search counts', async 
   await page.waitForTimeout(200)
   expect(await drawn('林若澄').isVisible()).toBe(true)
 
+  await answerNext(client, MEMBERS, { code: 1001 })
+  await picker.getByPlaceholder('请输入姓名').fill('郑书瑶')
+  await click('搜索成员')
+  await retry.waitFor()
+  expect(await box('林若澄').count()).toBe(0)
+  await retry.click()
+  await drawn('郑书瑶').waitFor()
+  expect(await box('林若澄').count()).toBe(0)
+
   await answerNext(client, MEMBERS, { data: { list: null } })
   await click('搜索成员')
   await picker.getByText('空空如也').waitFor()

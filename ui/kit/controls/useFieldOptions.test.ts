@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { useFieldOptions } from './useFieldOptions'
 
 it('keeps the options that were set while others were loading', async () => {
@@ -7,4 +7,13 @@ it('keeps the options that were set while others were loading', async () => {
   setFieldOptions('kind', [{ value: 'set' }])
   await expect.poll(() => loading.kind).toBe(false)
   expect(options.kind).toEqual([{ value: 'set' }])
+})
+
+it('asks again for a list that failed, also where another field has it asked for', async () => {
+  const request = vi.fn(async () => [{ value: 1 }]).mockRejectedValueOnce(new Error('No answer'))
+  const fields = [{ prop: 'who', request }, { prop: 'who' }]
+  const { options, loading, retry } = useFieldOptions(fields, ({ prop }) => prop)
+  await expect.poll(() => loading.who).toBe(false)
+  retry(fields[1]!)
+  await expect.poll(() => options.who).toEqual([{ value: 1 }])
 })

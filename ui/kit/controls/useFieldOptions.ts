@@ -37,7 +37,9 @@ export function useFieldOptions<Field extends ControlField>(fields: readonly Fie
   /** A list was opened and found empty. */
   function retry(field: Field) {
     const key = keyOf(field)
-    if (lacking.has(key) && !loading[key]) void load(field)
+    if (!lacking.has(key) || loading[key]) return
+    // Of several with one key only one may ask.
+    void load(field.request ? field : fields.find(each => each.request && keyOf(each) === key) ?? field)
   }
 
   for (const field of fields) void load(field)
