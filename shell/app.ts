@@ -65,7 +65,7 @@ class App extends EventEmitter {
     try {
       mkdirSync(downloads, { recursive: true })
       const chromium = await startChromium(profile, downloads, () => open ? this.exit() : this.fail('Chromium has ended before it had a window.'))
-      await Promise.all([readDisplays(chromium.extension), followDownloads(chromium.extension, defaultSession)])
+      await Promise.all([readDisplays(chromium.extension), followDownloads(chromium, defaultSession)])
       return chromium
     } catch (error) {
       return this.fail((error as Error).message)

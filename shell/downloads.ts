@@ -1,6 +1,8 @@
 import { EventEmitter } from 'node:events'
 import { basename } from 'node:path'
 import type { Session as Target } from './browser/cdp'
+import type { Chromium } from './browser/chromium'
+import { until } from './browser/until'
 import type { Frame } from './frame'
 import type { Session } from './session'
 
@@ -56,7 +58,7 @@ class DownloadItem extends EventEmitter {
   private ended = false
   private reported = ''
 
-  constructor(private progress: Progress, private readonly asker: Asker, private readonly extension: Target) {
+  constructor(private progress: Progress, private readonly asker: Asker, private readonly chromium: Chromium) {
     super()
   }
 
@@ -84,7 +86,7 @@ class DownloadItem extends EventEmitter {
   /** Small files are there before the host is asked. */
   refuse = () => {
     const { id } = this.progress
-    this.extension.evaluate(`chrome.downloads.cancel(${id}).then(() => chrome.downloads.removeFile(${id}))`).catch(() => undefined)
+    this.chromium.extension.evaluate(`chrome.downloads.cancel(${id}).then(() => chrome.downloads.removeFile(${id}))`).catch(() => undefined)
   }
 
   async follow() {
@@ -93,7 +95,7 @@ class DownloadItem extends EventEmitter {
 
   /** Reports what has changed; answers whether more is to come. */
   private async refresh(): Promise<boolean> {
-    const [now] = await this.extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${this.progress.id} })`)
+    const [now] = await this.chromium.extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${this.progress.id} })`)
     if (!now || this.ended) return false
     this.progress = now
     const state = this.getState()
@@ -106,16 +108,35 @@ class DownloadItem extends EventEmitter {
   }
 
   private order(method: 'pause' | 'resume' | 'cancel') {
-    this.extension.evaluate(`chrome.downloads.${method}(${this.progress.id})`).then(() => this.refresh()).catch(() => undefined)
+    touchedPage(this.chromium)
+      .then(page => page.evaluate(`chrome.downloads.${method}(${this.progress.id})`, { userGesture: true }))
+      .then(() => this.refresh()).catch(() => undefined)
   }
 }
 
-export async function followDownloads(extension: Target, session: Session): Promise<void> {
+let touched: Promise<Target> | undefined
+
+/** After a few tries the browser goes on with a broken download only for a user, who needs a page to click in. */
+function touchedPage({ connection, extension }: Chromium): Promise<Target> {
+  async function open() {
+    const url = await extension.evaluate<string>('chrome.runtime.getURL("manifest.json")')
+    const { targetId } = await connection.browser.send('Target.createTarget', { url, hidden: true })
+    const { sessionId } = await connection.browser.send('Target.attachToTarget', { targetId, flatten: true })
+    const page = connection.session(sessionId)
+    await until(() => page.evaluate<boolean>('!!globalThis.chrome?.downloads'))
+    return page
+  }
+  touched ??= open()
+  return touched
+}
+
+export async function followDownloads(chromium: Chromium, session: Session): Promise<void> {
+  const { extension } = chromium
   extension.on('Runtime.bindingCalled', async ({ name, payload }) => {
     if (name !== 'downloadStarted') return
     const [progress] = await extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${Number(payload)} })`)
     if (!progress) return
-    const item = new DownloadItem(progress, await askerOf(progress), extension)
+    const item = new DownloadItem(progress, await askerOf(progress), chromium)
     session.emit('will-download', { preventDefault: item.refuse }, item)
     item.follow().catch((error: Error) => console.error('[shell] download', error))
   })

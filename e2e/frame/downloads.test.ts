@@ -7,11 +7,15 @@ import { signIn } from '../support/sign-in'
 
 const SIZE = 3_000_000
 
-/** Sends a file in thirty pieces, ten a second. */
-const slow = createServer((_request, reply) => {
+let away = false
+
+/** Sends a file in thirty pieces, ten a second, unless it is away. */
+const slow = createServer((request, reply) => {
+  if (away) return void request.destroy()
   reply.writeHead(200, { 'Content-Length': SIZE, 'Content-Disposition': 'attachment; filename=drawings.zip' })
   let sent = 0
   const timer = setInterval(() => {
+    if (away) return void reply.destroy()
     reply.write(Buffer.alloc(SIZE / 30))
     sent += SIZE / 30
     if (sent < SIZE) return
@@ -89,6 +93,18 @@ it('shows the next user only their own downloads, and the whole history on its p
   await list.getByRole('button', { name: '关闭' }).click()
   await page.getByRole('button', { name: '下载', exact: true }).click()
   await expect.poll(() => page.locator('.schedule .download-item').count()).toBe(5)
+})
+
+it('says that a download was broken off, and goes on with it when that is possible again', async () => {
+  const row = desktop.page.locator('.schedule .download-item').first()
+  await downloadSlowly()
+  await row.getByText('下载速度').waitFor()
+  away = true
+  await row.getByText('下载中断，正在自动重试').waitFor()
+  await row.getByRole('button', { name: '继续' }).click()
+  await desktop.page.getByText('正在重试', { exact: true }).waitFor()
+  away = false
+  await row.getByText('下载成功').waitFor()
 })
 
 it('keeps the downloads behind the lock', async () => {

@@ -14,6 +14,9 @@ const CACHE_KEY = 'download_record'
 /** Progress is reported about twice a second; the speed counts the bytes since the last report. */
 const REPORT_SECONDS = 0.5
 
+/** How often a download that was broken off tries to go on. */
+const RETRY = 5000
+
 /** Follows every download of the main window and keeps a record of each. */
 export class DownloadService extends Component {
   private readonly records = the(StorageService)
@@ -41,18 +44,32 @@ export class DownloadService extends Component {
     const taskId = this.idOf(item)
     this.live.set(taskId, item)
     let recorded = false
-    const report = (status: DownloadRecord['status'], downloadRatio = ratioOf(item), isPaused = item.isPaused()) => {
+    /** How much had come when it was broken off. */
+    let brokenAt: number | undefined
+    const retry = setInterval(() => {
+      if (brokenAt !== undefined && item.getState() === 'interrupted' && item.canResume()) item.resume()
+    }, RETRY)
+    const report = (status: DownloadRecord['status'], downloadRatio = ratioOf(item)) => {
       recorded = true
-      this.write({ taskId, ...baseFields(item), isPaused, downloadRatio, status })
+      const isBroken = brokenAt !== undefined
+      const isPaused = isBroken || item.isPaused()
+      this.write({ taskId, ...baseFields(item), isPaused, isBroken, downloadRatio, status })
       if (!window.isDestroyed()) window.setProgressBar(status === 1 && !isPaused ? downloadRatio / 100 : -1)
     }
 
     item.on('updated', (_event, state) => {
-      // Broken off, it waits like a paused one until somebody goes on with it.
-      if (state === 'interrupted') report(1, ratioOf(item), true)
-      else if (recorded || (item.getReceivedBytes() && item.getTotalBytes())) report(1)
+      const received = item.getReceivedBytes()
+      // A try to go on isn't yet a success.
+      if (state === 'progressing' && received === brokenAt) return
+      brokenAt = state === 'interrupted' ? received : undefined
+      if (recorded || brokenAt !== undefined || (received && item.getTotalBytes())) report(1)
     })
-    item.once('done', (_event, state) => state === 'completed' ? report(2, 100) : report(-1))
+    item.once('done', (_event, state) => {
+      clearInterval(retry)
+      brokenAt = undefined
+      if (state === 'completed') report(2, 100)
+      else report(-1)
+    })
   }
 
   getAllTask(): DownloadRecord[] {
@@ -63,7 +80,11 @@ export class DownloadService extends Component {
   pauseOrStartById(id: number): void {
     const item = this.live.get(id)
     if (!item || item.getState() !== 'progressing' && item.getState() !== 'interrupted') throw new Error(`no unfinished download ${id}`)
-    if (!item.isPaused() && item.getState() === 'progressing') return item.pause()
+    if (!item.isPaused() && item.getState() === 'progressing') {
+      // One that was broken off is trying to go on already.
+      if (!this.getAllTask().some(({ taskId, isBroken }) => taskId === id && isBroken)) item.pause()
+      return
+    }
     if (!item.canResume()) throw new Error(`download ${id} can't be resumed`)
     item.resume()
   }
