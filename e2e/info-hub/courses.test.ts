@@ -59,7 +59,9 @@ it('shows what was chosen last, whatever comes late', async () => {
   await lesson(first.resName).click()
   await toast('课程不存在')
   expect(await lesson(first.resName).getAttribute('aria-current')).toBe('true')
-  await title(last.resName).waitFor()
+  expect(await title(last.resName).count()).toBe(0)
+  await button('重试').click()
+  await title(first.resName).waitFor()
 
   await page.getByRole('tab', { name: '视频详情' }).click()
   await button('收藏').click()

@@ -30,7 +30,7 @@ it('reads one headline after the other, each with its own text, tab and star', a
   await button('上一篇').click()
   await expect.poll(tab).toBe('加载中')
   expect(await page.getByText(first.infoTitle).count()).toBe(0)
-  await button('收藏').waitFor()
+  expect(await button('已收藏').count()).toBe(0)
   await release()
   await read(second.infoTitle)
   expect(await tab()).toContain(second.infoTitle)
@@ -45,7 +45,7 @@ it('reads one headline after the other, each with its own text, tab and star', a
   await toast('取消收藏成功')
 })
 
-it('stars nothing that is refused, and nothing that is not there', async () => {
+it('stars nothing that is refused, and offers nothing for what is not there', async () => {
   await go(page, `/headlines/detail?id=${third.infoId}`)
   await read(third.infoTitle)
   await answerNext(client, STAR, { data: { code: 1000, message: '收藏已满，请先清理' } })
@@ -53,14 +53,10 @@ it('stars nothing that is refused, and nothing that is not there', async () => {
   await toast('收藏已满')
   await button('收藏').waitFor()
 
-  const asked: string[] = []
-  page.on('request', request => asked.push(request.url()))
   await answerNext(client, DETAIL, { code: 1001, message: '文章不存在' })
   await go(page, `/headlines/detail?id=${second.infoId}`)
   await toast('文章不存在')
-  await button('收藏').click()
-  await button('分享').click()
-  expect(asked.filter(url => url.endsWith(STAR) || url.endsWith(CODE))).toEqual([])
+  expect(await button('收藏').or(button('分享')).count()).toBe(0)
   await button('重试').click()
   await read(second.infoTitle)
 })
@@ -73,12 +69,14 @@ it('shows the code that was asked for, once, and asks again after a failure', as
   const dialog = page.getByRole('dialog', { name: '扫码进入鹿禾小程序' })
   const code = dialog.getByAltText('小程序码')
   await answerNext(client, CODE, { code: 1001, message: '生成失败' })
-  for (const shown of [dialog.getByText('网络开小差'), code, code]) {
-    await button('分享').click()
-    await shown.waitFor()
-    await page.keyboard.press('Escape')
-    await dialog.waitFor({ state: 'hidden' })
-  }
+  await button('分享').click()
+  await dialog.getByRole('button', { name: '重试' }).click()
+  await code.waitFor()
+  await page.keyboard.press('Escape')
+  await dialog.waitFor({ state: 'hidden' })
+  await button('分享').click()
+  await code.waitFor()
+  await page.keyboard.press('Escape')
   expect(asked).toHaveLength(2)
   expect(asked[1]).toContain(`pages/launch/index?page=/pages/news-detail/index&id=${first.infoId}`)
 })

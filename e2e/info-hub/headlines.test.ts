@@ -164,10 +164,19 @@ it('draws a headline by its pictures, and opens none that was taken down', async
   expect(page.url()).toContain('/headlines/search')
 })
 
-it('goes on when the regions can\'t be had', async () => {
-  await answerNext(client, '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get', { code: 1001, times: 9 })
+it('goes on without regions and hotspots, and asks for them again', async () => {
+  await go(page, '/headlines/index')
+  await answerNext(client, '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get', { code: 1001 })
+  // The hotspots are asked for first.
+  await answerNext(client, LIST, { code: 1001 })
   await page.reload()
-  await cards.or(page.getByText('暂无搜索结果')).first().waitFor()
+  await cards.first().waitFor()
+  await page.locator('.architectural-hotspots').getByRole('button', { name: '重试' }).click()
+  await page.locator('.architectural-hotspots li').first().waitFor()
+  await page.locator('.region-choice').click()
+  await page.getByRole('option', { name: '浙江省' }).click()
+  await tab('浙江省').waitFor()
+
   await answerNext(client, WORDS, { code: 1001 })
   const refused = page.waitForResponse(`**${WORDS}`)
   await box.fill('工')

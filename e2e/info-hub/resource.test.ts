@@ -21,7 +21,8 @@ const open = ({ prodId }: { prodId: number }) => go(page, `/resource/resource-de
 it('shows a document, stars it and takes it along once', async () => {
   const release = await holdNext(client, PRODUCT)
   await open(document)
-  await page.getByText('预览结束，如需查看完整文档请进行下载！').waitFor()
+  await page.locator('main .el-loading-mask').waitFor()
+  expect(await page.getByText('人已阅读').count()).toBe(0)
   await release()
   await read(document.prodName)
   for (const fact of [`贡献者：${document.contributorName}`, `共${document.docPage}页`, document.createTime.slice(0, 10), '免责声明：']) await page.getByText(fact, { exact: true }).waitFor()

@@ -10,8 +10,9 @@ export function useRegions() {
   const everywhere = ref(true)
   const regionName = computed(() => regions.value.find(region => region.regionCode === regionCode.value)?.regionFullName)
 
-  // The request layer tells of a failure; the next showing asks again.
-  atEachShowing(() => void useAreaStore().getRegion().then((all) => { regions.value = all }, () => undefined))
+  /** The request layer tells of a failure; the next showing, or the opening of the empty list, asks again. */
+  const loadRegions = () => void useAreaStore().getRegion().then((all) => { regions.value = all }, () => undefined)
+  atEachShowing(loadRegions)
 
-  return { regions, regionCode, regionName, everywhere }
+  return { regions, regionCode, regionName, everywhere, loadRegions }
 }

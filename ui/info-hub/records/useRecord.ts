@@ -20,6 +20,7 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
   const latest = useLatest()
   const record = shallowRef<Data>()
   const loading = ref(false)
+  const failed = ref(false)
 
   async function load(): Promise<void> {
     if (!id) return
@@ -30,8 +31,10 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
       if (!reply) return
       // Starred meanwhile, it is newer than the answer.
       if (record.value === before) record.value = dataOf(reply) ?? before
+      failed.value = false
     } catch {
       // The request layer has told the user.
+      failed.value = true
     }
     loading.value = false
     // Without a name of its own the tab gets that of its page, instead of telling that it loads.
@@ -39,5 +42,5 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
     else if (title) void setTitle(title(record.value) || '')
   }
 
-  return { id, record, loading, load, setTitle }
+  return { id, record, loading, failed, load, setTitle }
 }

@@ -7,11 +7,11 @@ import { useProductStar } from '../useStar'
 
 /** A course and the lesson on display, at first the first one. */
 export function useCourse(title?: (course: ResourceProduct) => string) {
-  const { record: course, loading, load, setTitle } = useRecord({ key: 'prodId', request: getResourceInfo, title })
+  const { record: course, loading, failed, load, setTitle } = useRecord({ key: 'prodId', request: getResourceInfo, title })
   const lesson = useAnswer(getResourceFileUrl)
   /** Marked in the list at once; its text or film comes with the answer. */
   const chosen = shallowRef<ProductResource>()
-  const failed = computed(() => !!chosen.value && !lesson.data && !lesson.loading)
+  const isLessonMissing = computed(() => !!chosen.value && !lesson.data && !lesson.loading)
 
   async function choose(entry: ProductResource) {
     chosen.value = entry
@@ -33,5 +33,5 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
   /** Its lessons have no pages of their own in the mini program. */
   const sharePath = computed(() => course.value && `pages/resource/lesson/detail/index&id=${course.value.prodId}`)
 
-  return { course, loading, open, lesson, chosen, failed, choose, setTitle, star: useProductStar(course), sharePath }
+  return { course, loading, failed, open, lesson, chosen, isLessonMissing, choose, setTitle, star: useProductStar(course), sharePath }
 }
