@@ -253,12 +253,13 @@ it('gets over answers that fail', async () => {
   await answerNext(client, CATEGORIES, { code: 1001 })
   await page.reload()
   await cards.first().waitFor()
+  for (const option of ['江苏省', '市政工程']) await button(option).waitFor()
 
   for (const code of [1001, 2001]) {
     await answerNext(client, ENTERPRISES, { code })
     await search(() => tab('查企业').click())
     await button('重试').waitFor()
-    expect(await page.getByText('暂无搜索结果').count()).toBe(0)
+    expect(await page.getByText(/暂无搜索结果|^共/).filter({ visible: true }).count()).toBe(0)
   }
   await search(() => button('重试').click())
   await page.locator('article').first().waitFor()

@@ -7,7 +7,7 @@ import { useLatest } from '@/ui/kit/useLatest'
 import type { BidKind, BrowsingMode } from '../results/BidResult.vue'
 import { searches, type Found, type Search, type SearchType } from './searches'
 
-const firstPage = (): PageModel => ({ pageNum: 1, pageSize: 20, total: 0 })
+const firstPage = (): PageModel => ({ pageNum: 1, pageSize: 20, total: -1 })
 
 const useState = createGlobalState(() => {
   const activeTab = ref<SearchType>('bid')
@@ -34,7 +34,7 @@ const useState = createGlobalState(() => {
   function resetSearchStatus() {
     forget()
     loading.value = true
-    Object.assign(page.value, { pageNum: 1, total: 0 })
+    Object.assign(page.value, { pageNum: 1, total: -1 })
   }
 
   function resetStatus() {

@@ -8,19 +8,20 @@ export function useCategories(initial: string[]) {
   const categories = shallowRef<Option[]>([])
   const chosen = shallowRef(initial)
 
+  /** The request layer tells of a failure. */
   async function load() {
-    const root = await useDictStore().getDict('projBuildType')
-    categories.value = root?.subNodeList?.map(({ showName, nodeVal }) => ({ label: showName, value: nodeVal })) ?? []
+    if (categories.value.length) return
+    const root = await useDictStore().getDict('projBuildType').catch(() => undefined)
+    // A change, even from nothing to nothing, starts a search.
+    if (root?.subNodeList) categories.value = root.subNodeList.map(({ showName, nodeVal }) => ({ label: showName, value: nodeVal }))
   }
-  // The request layer tells of a failure.
-  load().catch(() => undefined)
 
   function clearValue() {
     if (chosen.value.length) chosen.value = []
   }
 
   return reactive({
-    title: '项目分类',
+    title: '项目分类', load,
     options: computed(() => [{ label: '全部', value: '' }, ...categories.value]),
     label: computed(() => chosen.value.flatMap(value => categories.value.find(category => category.value === value)?.label ?? [])),
     isChosen: (value: string) => value ? chosen.value.includes(value) : !chosen.value.length,

@@ -11,7 +11,7 @@ vi.mock('@/ui/core/stores/area', () => ({
 let regions: ReturnType<typeof useRegions>
 beforeEach(async () => {
   regions = useRegions()
-  await vi.waitFor(() => expect(regions.options).toHaveLength(4))
+  await regions.load()
 })
 
 it.each<[clicks: string, label: string, value: string, cities: string]>([

@@ -43,11 +43,15 @@ export function useRegions() {
     return regions.flatMap(region => region?.regionName ?? [])
   }
 
-  // The request layer tells of a failure.
-  void useAreaStore().getRegion().then((regions) => { tree.value = regions }, () => undefined)
+  /** The request layer tells of a failure. */
+  async function load() {
+    const regions = await useAreaStore().getRegion().catch(() => undefined)
+    // A change, even from nothing to nothing, starts a search.
+    if (regions?.length) tree.value = regions
+  }
 
   return reactive({
-    title: '所在地区',
+    title: '所在地区', load,
     options: computed(() => [{ label: '全部', value: '' }, ...tree.value.map(optionOf)]),
     isChosen: (code: string) => code ? state.value.chosen.has(code) : !state.value.chosen.size,
     isOpen: (code: string) => code === state.value.shown,
