@@ -52,6 +52,12 @@ it('saves each switch of the message settings', async () => {
   await expect.poll(() => settings.getByRole('switch').last().isDisabled()).toBe(true)
   const { userId } = sampleUser(client.server.service, 'creator')
   await expect.poll(() => client.server.service.store.messageSwitches.get(userId)?.switches).toMatchObject({ srcTypeAllStatus: 2, srcTypeTeamStatus: 2, srcTypeSysStatus: 1 })
+
+  const master = settings.getByRole('switch').first()
+  for (const step of ['save', 'get'] as const) await answerNext(client, `/lh-comp/uws/msgctr/user_msg_cfg/do_user_msg_cfg_${step}`, { code: 1001 })
+  await settings.getByText('接收消息通知').click()
+  await settings.getByRole('button', { name: '重试' }).click()
+  await expect.poll(() => master.getAttribute('aria-checked')).toBe('false')
   await page.keyboard.press('Escape')
   await panel().getByRole('button', { name: '关闭' }).click()
 })
