@@ -49,6 +49,7 @@ it('gives back what was saved, whatever the member may not have', () => {
 
 it.each<[WidgetKey[], number, WidgetKey[] | undefined]>([
   [['memorandum', SEAT], 1, [SEAT]],
+  [[SEAT, 'memorandum', 'dev'], 2, ['dev', SEAT]],
   [['deskVersion', SEAT], 2, ['deskVersion']],
   [['dev', 'deskVersion', 'weather'], 3, ['weather']],
   [['weather', 'deskVersion'], 1, undefined],

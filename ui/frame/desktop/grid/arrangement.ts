@@ -1,3 +1,4 @@
+import { partition } from 'lodash-es'
 import { componentConfigMap, SEAT, type WidgetKey } from './widgets'
 
 /*
@@ -51,12 +52,17 @@ function filled(page: WidgetKey[]): WidgetKey[] {
   return [...page, ...freeCells(Math.max(0, DEFAULT_NUMBER_OF_GRILLES - covered))]
 }
 
-/** From the end of the page, widgets that cover exactly so many cells. */
-export function makeRoom<Item extends { key: WidgetKey }>(page: Item[], cells: number, end = page.length): Item[] | undefined {
+/** From the end of the page, free cells and only then widgets that cover exactly so many cells. */
+export function makeRoom<Item extends { key: WidgetKey }>(page: Item[], cells: number): Item[] | undefined {
+  const [free, taken] = partition(page, ({ key }) => key === SEAT)
+  return lastOf([...taken, ...free], cells)
+}
+
+function lastOf<Item extends { key: WidgetKey }>(page: Item[], cells: number, end = page.length): Item[] | undefined {
   if (cells === 0) return []
   for (let index = end - 1; index >= 0; index--) {
     const rest = cells - cellsOf(page[index].key)
-    const others = rest >= 0 ? makeRoom(page, rest, index) : undefined
+    const others = rest >= 0 ? lastOf(page, rest, index) : undefined
     if (others) return [...others, page[index]]
   }
 }

@@ -12,7 +12,7 @@ vi.mock('@/ui/core/host/application-layout', () => host)
 
 setActivePinia(createPinia())
 const user = useUserStore()
-const { appGroup, isEdit, init, startDrag, exitEdit } = useDragGrid()
+const { appGroup, isEdit, init, startDrag, exitEdit, moveElement } = useDragGrid()
 const first = () => appGroup.value[0]?.[0].key
 const saved = { data: [['myTracks', ...freeCells(31)]] }
 
@@ -37,4 +37,13 @@ it('shows no desktop that was asked for another edition', async () => {
   user.belongVersion = VERSION_ENT
   await loading
   expect(appGroup.value).toEqual([])
+})
+
+it('leaves a tile where it was dropped, be it at the end of a page', () => {
+  const [memo, tracks] = [{ key: 'memorandum', index: -1 }, { key: 'myTracks', index: -2 }] as const
+  const seats = freeCells(31).map((key, index) => ({ key, index }))
+  appGroup.value = [[...seats], [tracks, ...seats, memo]]
+  moveElement(1, { added: appGroup.value[1][32] })
+  moveElement(0, { removed: memo })
+  expect(appGroup.value.map(page => [page.length, page.at(-1)?.key])).toEqual([[32, 'seat-1'], [32, 'memorandum']])
 })

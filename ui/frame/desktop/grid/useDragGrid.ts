@@ -87,7 +87,7 @@ export const useDragGrid = createGlobalState(() => {
   function moveElement(pageIndex: number, { added, removed }: ListChange<GridItem>): void {
     const page = appGroup.value[pageIndex]
     if (added) {
-      held = makeRoom(page, cellsOf(added.key)) ?? []
+      held = makeRoom(page.filter(item => item !== added), cellsOf(added.key)) ?? []
       appGroup.value[pageIndex] = page.filter(item => !held.includes(item))
     }
     if (removed) {
