@@ -41,6 +41,7 @@ async function refuseTwice(path: typeof SAVE | typeof BIND, save: string, entere
 it('takes a rule, push times and a start in one go, and collects by them', async () => {
   await go(page, '/national-bid/collect-robot')
   await page.getByText('空闲状态').waitFor()
+  await page.getByRole('tab', { name: '近七天' }).click()
   await page.getByText('暂无数据').waitFor()
   expect(await button('开始收标').count()).toBe(0)
 
@@ -78,7 +79,6 @@ it('takes a rule, push times and a start in one go, and collects by them', async
     cfgName: '道路', projKeywordsList: ['道路'], searchScope: 2, ifLike: 2, bidFlowStepStatus: [1], ifStop: 2, pushTimeList: ['12:00', '6:00'], phonePushFlag: 1,
   })
 
-  await page.getByRole('tab', { name: '近七天' }).click()
   await cards.first().waitFor()
   for (const name of await cards.getByRole('heading').allTextContents()) expect(name).toContain('道路')
 })

@@ -17,6 +17,8 @@ export const useRobot = createGlobalState(() => {
   const robotConfig = shallowRef<RobotConfig>({})
   /** From a failed reading to the next one that succeeds. */
   const failed = ref(false)
+  /** Counts what has changed what the robot finds: a start, a pause, another rule. */
+  const ruleChanges = ref(0)
   /** Settled when all saves so far have been answered. */
   let saved: Promise<unknown> = Promise.resolve()
   const own = ownedState(() => {
@@ -64,6 +66,7 @@ export const useRobot = createGlobalState(() => {
     if (succeeded(reply)) {
       // Whether it runs shows when the service says so.
       robotConfig.value = { ...subscribeCfg, ifStop: robotConfig.value.ifStop }
+      if (subscribeRule) ruleChanges.value++
       updateRobotConfig().catch(() => {})
     }
     return reply
@@ -74,7 +77,7 @@ export const useRobot = createGlobalState(() => {
     await saveRobotConfig({ ifStop: allowSearch.value ? 1 : 2 }, {}).catch(() => undefined)
   }
 
-  return { robotConfig, status, stateLabel, allowSearch, ifConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
+  return { robotConfig, ruleChanges, status, stateLabel, allowSearch, ifConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
 })
 
 async function readRobotConfig(): Promise<RobotConfiguration> {
