@@ -168,7 +168,6 @@ it('counts what was added from a card and from a page, and shows both as added',
   await expect.poll(badge).toBe(before + 2)
 
   await go(page, '/national-bid/index')
-  await search(() => button('搜索').click())
   for (const name of [one, other]) await cards.filter({ hasText: name }).getByRole('button', { name: '已加入制标列表' }).waitFor()
 })
 

@@ -16,7 +16,7 @@ async function open(as: SampleAccount) {
   const dialog = page.getByRole('dialog', { name: '请选择' })
   const card = (at: number) => page.locator('.bid-card').nth(at)
   return {
-    client, page, dialog,
+    client, page, dialog, card,
     count: async () => Number(await page.locator('output').textContent()),
     operation: (at: number) => card(at).getByRole('button').allTextContents(),
     start: async (at: number) => {
@@ -29,7 +29,7 @@ async function open(as: SampleAccount) {
 }
 
 it('collects a notice for the company, once the disclaimer is accepted', async () => {
-  const { client, page, dialog, count, operation, start, confirm, told } = await open('creator')
+  const { client, page, dialog, card, count, operation, start, confirm, told } = await open('creator')
   await expect.poll(count).toBeGreaterThan(0)
   const before = await count()
   await page.evaluate(() => localStorage.removeItem('PROTOCOL_STATUS'))
@@ -54,12 +54,15 @@ it('collects a notice for the company, once the disclaimer is accepted', async (
   await page.keyboard.press('Enter')
   await told('该项目已加入制标列表')
 
-  // The row of the same section doesn't know yet.
-  await page.locator('.bid-row').first().getByRole('button').click()
-  await told('该项目已存在制标列表')
-  expect(await dialog.isVisible()).toBe(false)
+  expect(await page.locator('.bid-row').first().getByRole('button').textContent()).toBe('已加入制标列表')
 
-  await start(1)
+  // A colleague takes the next one up, and gives it back.
+  await answerNext(client, SUMMARY, { data: { hasBidInst: true } })
+  await card(1).getByRole('button').click()
+  await told('该项目已存在制标列表')
+  expect([await dialog.isVisible(), await operation(1)]).toEqual([false, ['已加入制标列表']])
+  await card(1).getByRole('button').click()
+  await dialog.waitFor()
   await dialog.getByText('指派制标').click()
   await confirm()
   await page.waitForURL(/assigned-project\/index\?projSecId=\d+/)

@@ -52,6 +52,25 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
   await expect.poll(async () => (await names()).slice(0, 2).sort()).toEqual(ticked.sort())
 })
 
+it('gives a notice back with its project, on the cards that are open', async () => {
+  await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
+  await go(page, '/national-bid/index')
+  const free = page.locator('.bid-card', { has: button('加入制标列表') }).first()
+  const name = await free.getByRole('heading').textContent() ?? ''
+  const operation = page.locator('.bid-card', { hasText: name }).first().getByRole('button')
+  await operation.click()
+  await button('确定').click()
+  await expect.poll(() => operation.textContent()).toBe('已加入制标列表')
+
+  await go(page, `${STAGES}/collected`)
+  await rows.filter({ hasText: name }).locator('.el-checkbox').click()
+  await button('批量删除').click()
+  await button('确定').click()
+  await expect.poll(() => rows.filter({ hasText: name }).count()).toBe(0)
+  await go(page, '/national-bid/index')
+  expect(await operation.textContent()).toBe('加入制标列表')
+})
+
 it('follows a deletion whose answer was lost, at a second showing if need be, and keeps its ticks', async () => {
   await go(page, `${STAGES}/collected`)
   await rows.nth(1).locator('.el-checkbox').click()

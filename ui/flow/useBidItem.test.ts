@@ -1,14 +1,18 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import dayjs from 'dayjs'
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
-import { defineComponent, h, KeepAlive, nextTick, ref } from 'vue'
+import { defineComponent, nextTick } from 'vue'
 import type { BidNotice } from '@/contract/tenders/notices'
-import { assignBid, useBidItem } from './useBidItem'
+import { useUserStore } from '@/ui/core/stores/user'
+import { useBidItem } from './useBidItem'
+import { useTakenNotices } from './useTakenNotices'
 
-const { summary } = vi.hoisted(() => ({ summary: vi.fn() }))
 vi.mock('@/ui/core/router/router', () => ({}))
-vi.mock('@/ui/core/api/tenders', () => ({ getBidDetailSimplify: summary }))
+setActivePinia(createPinia())
+const user = useUserStore()
+user.$patch({ token: 'in', userInfo: { userId: 1 }, enterpriseInfo: { entId: 1 } })
 
 const Card = defineComponent({
   props: { info: { type: Object as () => BidNotice, required: true } },
@@ -29,13 +33,19 @@ it.each([
   expect(mount(Card, { props: { info: notice({ bidApplyTimeEnd }) } }).text()).toBe(`${state} free`)
 })
 
-it('learns that its project was assigned when its page comes back', async () => {
-  const shown = ref(true)
-  const page = mount(() => h(KeepAlive, () => shown.value ? h(Card, { info: notice({}) }) : undefined))
-  shown.value = false
-  await nextTick()
-  assignBid.value = '7'
-  summary.mockResolvedValue({ code: 0, data: { hasBidInst: true } })
-  shown.value = true
-  await vi.waitFor(() => expect(page.text()).toBe('closed taken'))
+it('knows what became of its notice since it was loaded, for the present company', async () => {
+  const card = mount(Card, { props: { info: notice({}) } })
+  const { remember } = useTakenNotices()
+  const after = async (act: () => unknown) => {
+    await act()
+    await nextTick()
+    return card.text()
+  }
+  expect([
+    await after(() => remember(true, '7')),
+    await after(() => remember(false, 8, 7)),
+    await after(() => card.setProps({ info: notice({ hasBidInst: true }) })),
+    await after(() => remember(false, 7)),
+    await after(() => user.enterpriseInfo = { entId: 2 }),
+  ]).toEqual(['closed taken', 'closed free', 'closed taken', 'closed free', 'closed taken'])
 })

@@ -1,16 +1,21 @@
 import { ref } from 'vue'
-import type { ResponseEnvelope } from '@/contract/envelope'
+import type { Id, ResponseEnvelope } from '@/contract/envelope'
 import { succeeded } from '@/ui/core/request/request'
 import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
+import { useTakenNotices } from './useTakenNotices'
 
 /** Ends a project for good, after a question. */
-export function useTermination(terminate: () => Promise<ResponseEnvelope>, terminated: () => void) {
+export function useTermination(project: () => { projSecId: Id } | undefined, terminate: () => Promise<ResponseEnvelope>, terminated: () => void) {
+  const { remember } = useTakenNotices()
   const terminating = ref(false)
 
   async function confirmed() {
     terminating.value = true
     try {
-      if (succeeded(await terminate())) terminated()
+      if (!succeeded(await terminate())) return
+      const { projSecId } = project() ?? {}
+      if (projSecId) remember(false, projSecId)
+      terminated()
     } catch {
       // The request layer has told the user.
     } finally {

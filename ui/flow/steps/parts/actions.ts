@@ -1,4 +1,5 @@
 import type { ProjectDetail } from '@/contract/projects/project'
+import { useTakenNotices } from '../../useTakenNotices'
 
 /* What the buttons of several steps have in common. */
 
@@ -19,6 +20,7 @@ export const termination = {
   question: { type: 'warning', title: '确认项目终止审批', message: '拒绝后将会关闭项目，请确认是否拒绝审批' },
   told: '项目已关闭',
   result: () => ({ type: '已终止' as const, state: true, NextStep: '回收站' }),
+  after: ({ detail }: AtStep) => useTakenNotices().remember(false, detail.projSecId),
 } as const
 
 /** Takes a finished step back. */
