@@ -26,8 +26,8 @@ export interface DownloadRecord {
   /** Bytes a second; absent from a record that was written once only. */
   speed?: number
   isPaused: boolean
-  /** Without a connection, or room on the disk, the download waits as if it was paused, and goes on by itself. */
-  isBroken?: boolean
+  /** What has broken the download off: it waits as if it was paused, and goes on by itself. */
+  broken?: 'connection' | 'disk'
   status: DownloadStatus
 }
 

@@ -99,7 +99,9 @@ class DownloadItem extends EventEmitter {
     if (!now || this.ended) return false
     this.progress = now
     const state = this.getState()
-    this.ended = state === 'completed' || state === 'cancelled' || (state === 'interrupted' && !now.canResume)
+    // After a full disk this browser would ask for another folder, in a dialog that nobody sees.
+    const final = !now.canResume || now.error?.startsWith('FILE_') === true
+    this.ended = state === 'completed' || state === 'cancelled' || (state === 'interrupted' && final)
     const report = [state, now.paused, now.bytesReceived].join()
     if (this.ended) this.emit('done', {}, state)
     else if (report !== this.reported) this.emit('updated', {}, state)
@@ -107,10 +109,14 @@ class DownloadItem extends EventEmitter {
     return !this.ended
   }
 
-  private order(method: 'pause' | 'resume' | 'cancel') {
-    touchedPage(this.chromium)
-      .then(page => page.evaluate(`chrome.downloads.${method}(${this.progress.id})`, { userGesture: true }))
-      .then(() => this.refresh()).catch(() => undefined)
+  private async order(method: 'pause' | 'resume' | 'cancel') {
+    try {
+      const page = method === 'resume' ? await touchedPage(this.chromium) : this.chromium.extension
+      await page.evaluate(`chrome.downloads.${method}(${this.progress.id})`, { userGesture: true })
+      await this.refresh()
+    } catch {
+      // The next report tells how things stand.
+    }
   }
 }
 

@@ -100,9 +100,9 @@ it('says that a download was broken off, and goes on with it when that is possib
   await downloadSlowly()
   await row.getByText('下载速度').waitFor()
   away = true
-  await row.getByText('下载中断，正在自动重试').waitFor()
+  await row.getByText('连接已断开，恢复后自动继续').waitFor()
   await row.getByRole('button', { name: '继续' }).click()
-  await desktop.page.getByText('正在重试', { exact: true }).waitFor()
+  await desktop.page.getByText('正在重新连接').waitFor()
   away = false
   await row.getByText('下载成功').waitFor()
 })

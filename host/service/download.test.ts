@@ -50,11 +50,11 @@ it('records how far each download has come, and how it ended', () => {
   const first = download(2.25, 1000)
   expect(first('updated', 'progressing', 499)).not.toHaveProperty('speed')
   expect(first('updated', 'progressing', 999)).toMatchObject({ status: 1, downloadRatio: 99, speed: 1000 })
-  expect(first('updated', 'interrupted', 999)).toMatchObject({ status: 1, isPaused: true, isBroken: true })
+  expect(first('updated', 'interrupted', 999)).toMatchObject({ status: 1, isPaused: true, broken: 'connection' })
   // The try to go on has brought nothing yet.
-  expect(first('updated', 'progressing', 999)).toMatchObject({ isBroken: true })
+  expect(first('updated', 'progressing', 999)).toMatchObject({ broken: 'connection' })
   // The server begins again.
-  expect(first('updated', 'progressing', 0)).toMatchObject({ status: 1, isPaused: false, isBroken: false, speed: 0 })
+  expect(first('updated', 'progressing', 0)).toMatchObject({ status: 1, isPaused: false, broken: undefined, speed: 0 })
   expect(first('done', 'cancelled', 500)).toMatchObject({ status: -1, downloadRatio: 50 })
   // Begun at the same moment, from a server that tells no size.
   const second = download(2.25, 0)

@@ -1,4 +1,6 @@
 import type { BrowserWindow, DownloadItem } from 'electron'
+import { statfsSync } from 'node:fs'
+import { dirname } from 'node:path'
 import type { DownloadRecord } from '@/contract/host'
 import { documentServers } from '../config/settings'
 import { send } from '../framework/events'
@@ -47,13 +49,13 @@ export class DownloadService extends Component {
     /** How much had come when it was broken off. */
     let brokenAt: number | undefined
     const retry = setInterval(() => {
-      if (brokenAt !== undefined && item.getState() === 'interrupted' && item.canResume()) item.resume()
+      if (brokenAt !== undefined && item.getState() === 'interrupted' && item.canResume() && hasRoom(item)) item.resume()
     }, RETRY)
     const report = (status: DownloadRecord['status'], downloadRatio = ratioOf(item)) => {
       recorded = true
-      const isBroken = brokenAt !== undefined
-      const isPaused = isBroken || item.isPaused()
-      this.write({ taskId, ...baseFields(item), isPaused, isBroken, downloadRatio, status })
+      const broken = brokenAt === undefined ? undefined : hasRoom(item) ? 'connection' : 'disk'
+      const isPaused = broken !== undefined || item.isPaused()
+      this.write({ taskId, ...baseFields(item), isPaused, broken, downloadRatio, status })
       if (!window.isDestroyed()) window.setProgressBar(status === 1 && !isPaused ? downloadRatio / 100 : -1)
     }
 
@@ -82,7 +84,7 @@ export class DownloadService extends Component {
     if (!item || item.getState() !== 'progressing' && item.getState() !== 'interrupted') throw new Error(`no unfinished download ${id}`)
     if (!item.isPaused() && item.getState() === 'progressing') {
       // One that was broken off is trying to go on already.
-      if (!this.getAllTask().some(({ taskId, isBroken }) => taskId === id && isBroken)) item.pause()
+      if (!this.getAllTask().some(({ taskId, broken }) => taskId === id && broken)) item.pause()
       return
     }
     if (!item.canResume()) throw new Error(`download ${id} can't be resumed`)
@@ -137,6 +139,17 @@ function baseFields(item: DownloadItem) {
 function ratioOf(item: DownloadItem): number {
   const total = item.getTotalBytes()
   return total ? Math.floor(100 * item.getReceivedBytes() / total) : 0
+}
+
+/** On a full disk each try would only fill it again. */
+function hasRoom(item: DownloadItem): boolean {
+  try {
+    const { bavail, bsize } = statfsSync(dirname(item.getSavePath()))
+    return bavail * bsize > item.getTotalBytes() - item.getReceivedBytes()
+  } catch {
+    // Unknown, so the browser may try.
+    return true
+  }
 }
 
 /**
