@@ -62,6 +62,13 @@ it('shows the department by its name or not at all', async () => {
   expect(await department()).toBe('请选择部门')
   await release()
   await expect.poll(department).toBe('投标部')
+
+  await page.reload()
+  await answerNext(client, DEPARTMENTS, { code: 1001 })
+  await click('编辑吴清和')
+  await expect.poll(department).toBe('加载失败，点击重试')
+  await page.locator('.el-select').click()
+  await expect.poll(department).toBe('投标部')
 })
 
 it('hands out no invitation that is valid longer than it says', async () => {
