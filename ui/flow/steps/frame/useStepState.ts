@@ -52,13 +52,13 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     if (done === undefined) return
     came.value ||= done
     failed.value = !done
+    if (project.detail.data && !step.body) void project.dynamics.load()
   }
 
   async function loadInOrder(): Promise<boolean> {
     for (const loadNext of step.ownFirst ? [loadOwn, loadProject] : [loadProject, loadOwn]) {
       if (!await loadNext()) return false
     }
-    if (!step.body) void project.dynamics.load()
     return true
   }
 
