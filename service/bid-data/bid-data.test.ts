@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Id } from '@/contract/envelope'
 import type { ServicePath } from '@/contract/services'
-import { mainCompany, sampleAccounts, type SampleAccount } from '../samples/people'
+import { mainCompany, sampleAccounts, sampleUser, type SampleAccount } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
 import { heldLevels } from './bidder'
 
@@ -11,7 +11,7 @@ let folders: Id[]
 
 beforeAll(async () => {
   service = await startTestService()
-  for (const who of ['specialist', 'estimator', 'partner', 'alone'] as const) tokens[who] = await service.signIn(sampleAccounts[who].mobile)
+  for (const who of ['administrator', 'specialist', 'estimator', 'partner', 'alone'] as const) tokens[who] = await service.signIn(sampleAccounts[who].mobile)
   folders = (await service.call('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias', {}, tokens.alone)).data.map(({ entId }) => entId)
 })
 afterAll(() => service.stop())
@@ -59,11 +59,15 @@ it.each(editions)('keeps $base for its owner alone', async ({ base, noun, key, r
   expect((await act(owner, 'query', place)).data.total).toBe(before)
 })
 
-it('lets every member read the company\'s data, and the workbench\'s bidders change them', async () => {
+it('lets every member read the company\'s data, and its administrators and the workbench\'s bidders change them', async () => {
   const base = '/lh-bidctr/uws/ent/ent_finance_inf_mgr'
   const { data: { list: [{ id }] } } = await service.call(`${base}/do_finance_query`, {}, tokens.estimator)
   expect(await service.call(`${base}/do_finance_mdf`, { id, entFinanceInf: { yearNum: '2001' } }, tokens.estimator)).toMatchObject({ code: 403 })
   expect((await service.call(`${base}/do_finance_getdtl`, { id }, tokens.estimator)).data.yearNum).not.toBe('2001')
+  const { store: { members }, transaction } = service.service
+  const { userId } = sampleUser(service.service, 'administrator')
+  transaction(() => members.patch(members.find(member => member.userId === userId)!.entUserId, { bidRoleCode: undefined }))
+  expect(await service.call(`${base}/do_finance_mdf`, { id, entFinanceInf: { yearNum: '2001' } }, tokens.administrator)).toMatchObject({ code: 0 })
   expect(await service.call('/lh-bidctr/uws/pe/pe_finance_inf_mgr/do_finance_query', { entId: folders[0] }, tokens.estimator), 'a folder of somebody else')
     .toMatchObject({ code: 1001 })
 })

@@ -17,8 +17,8 @@ export const company: Edition = {
   place: call => memberOf(call).entId,
   sees: (call, entId) => memberOf(call).entId === entId,
   change: (call, what, name) => {
-    const { entId, realName, bidRoleCode } = memberOf(call)
-    if (!bidRoleCode || bidRoleCode === '1002') forbid()
+    const { entId, realName, roleCode, bidRoleCode } = memberOf(call)
+    if (roleCode === '1000' && (!bidRoleCode || bidRoleCode === '1002')) forbid()
     writeLog(call, entId, realName, 'ENTINFO', `${what}：`, name)
   },
 }
