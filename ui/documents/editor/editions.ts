@@ -23,8 +23,8 @@ export interface EditorEdition {
   hidesHead?: boolean
   /** Own templates can't be filled in. */
   fillsGeneralTemplatesOnly?: boolean
-  /** Who only watches may still change the template. */
-  watchersChangeTemplate?: boolean
+  /** Who only watches is told the template, too. */
+  watchersSeeTemplate?: boolean
   /** The dynamics stay open beside whatever is shown. */
   keepsDynamics?: boolean
   /** The documents are those of a chosen company, whose data folder may be gone. */
@@ -42,7 +42,7 @@ export const enterprise: EditorEdition = {
   cells: enterpriseCells,
   hidesHead: true,
   fillsGeneralTemplatesOnly: true,
-  watchersChangeTemplate: true,
+  watchersSeeTemplate: true,
   keepsDynamics: true,
 }
 
