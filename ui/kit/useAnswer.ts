@@ -1,6 +1,7 @@
 import { isEqual } from 'lodash-es'
 import { reactive, ref, shallowRef } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
+import { isForbidden } from '@/ui/core/request/errors'
 import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from './useLatest'
 
@@ -9,6 +10,7 @@ export interface Answer<Data> {
   readonly data?: Data
   readonly loading: boolean
   readonly failed: boolean
+  readonly forbidden?: boolean
   readonly again: () => unknown
 }
 
@@ -20,6 +22,8 @@ export function useAnswer<Question extends unknown[], Data>(ask: (...question: Q
   const loading = ref(false)
   /** From a failure to the next answer. */
   const failed = ref(false)
+  /** It failed since the user lacks the right, also to what was answered before. */
+  const forbidden = ref(false)
   let asked: Question
   let answered: Question | undefined
 
@@ -33,13 +37,14 @@ export function useAnswer<Question extends unknown[], Data>(ask: (...question: Q
       loading.value = false
       data.value = dataOf(reply)
       answered = question
-      failed.value = false
+      failed.value = forbidden.value = false
       return true
-    } catch {
+    } catch (failure) {
       // The request layer has told the user.
       loading.value = false
       failed.value = true
-      if (!isEqual(question, answered)) data.value = undefined
+      forbidden.value = isForbidden(failure)
+      if (forbidden.value || !isEqual(question, answered)) data.value = undefined
       return false
     }
   }
@@ -47,5 +52,5 @@ export function useAnswer<Question extends unknown[], Data>(ask: (...question: Q
   /** Asks the newest question once more. */
   const again = () => load(...asked)
 
-  return reactive({ data, loading, failed, load, again })
+  return reactive({ data, loading, failed, forbidden, load, again })
 }

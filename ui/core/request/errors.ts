@@ -14,6 +14,12 @@ export class RequestError extends Error {
   }
 }
 
+const FORBIDDEN = 403
+export const NO_RIGHTS = '权限不足，请联系企业管理员操作'
+
+/** Whether somebody else has to ask: trying again would change nothing. */
+export const isForbidden = (failure: unknown): boolean => failure instanceof RequestError && failure.code === FORBIDDEN
+
 /** Nothing was sent, since the sign-in can't be renewed any more. */
 export const SIGN_IN_ENDED = 100001
 const NO_MEMBER = 22000
@@ -52,7 +58,7 @@ function textOf({ code, message }: RequestError): string {
   switch (code) {
     case 1001: return message || defaultMsg
     case 401: return message || '请登录'
-    case 403: return '权限不足'
+    case FORBIDDEN: return NO_RIGHTS
     case 801: return '服务不可用，请稍后重试'
     case 26000: return '服务不能访问，请稍后重试'
     case 1205: return message || '账户已禁用'

@@ -2,6 +2,7 @@ import { isEqual, isMatch } from 'lodash-es'
 import { computed, reactive, ref, shallowRef, toRefs, watch, type Ref } from 'vue'
 import type { Paging, ResponseEnvelope, TabTotal } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
+import { isForbidden } from '@/ui/core/request/errors'
 import { dataOf } from '@/ui/core/request/request'
 import type { SortRecord } from '../table/LhTable.vue'
 import { useLatest } from '../useLatest'
@@ -60,6 +61,8 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   const answered = shallowRef<Paging>()
   /** From a failure to the next answer. Rows that stay meanwhile may not fit form, arrows and pager. */
   const failed = ref(false)
+  /** It failed since the user lacks the right, also to the rows that were there. */
+  const forbidden = ref(false)
 
   /** Later keys replace earlier ones: a search may ask for another page, but not for another tab. */
   const params = computed((): Paging => ({
@@ -75,13 +78,18 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     loading.value = true
     // The request layer tells the user of a failure; the list only needs to know that there is no answer.
     // One that succeeds without data has nothing to list.
-    const data = await latest(request(question as Question).then(reply => dataOf(reply) ?? {} as Data & Listed<Row>).catch(() => null))
+    let failure: unknown
+    const data = await latest(request(question as Question).then(reply => dataOf(reply) ?? {} as Data & Listed<Row>).catch((reason: unknown) => {
+      failure = reason
+      return null
+    }))
     if (data === undefined) return
     loading.value = false
     failed.value = !data
+    forbidden.value = isForbidden(failure)
     if (!data) {
       // Old rows stay, unless they belong to another tab.
-      if (!tableData.value.length || !isMatch(answered.value!, also())) forget()
+      if (forbidden.value || !tableData.value.length || !isMatch(answered.value!, also())) forget()
       return
     }
 
@@ -146,7 +154,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }, { immediate: true })
 
   return reactive({
-    params, tableData, tabsTotal, page, hasPage, answered, loading, failed, rows,
+    params, tableData, tabsTotal, page, hasPage, answered, loading, failed, forbidden, rows,
     load, turnTo, search, reset, sortChange, indexMethod, multipleSelectionChange,
   })
 }
