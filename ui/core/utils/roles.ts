@@ -1,4 +1,5 @@
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
+import { NO_RIGHTS } from '../request/errors'
 import { useUserStore } from '../stores/user'
 
 /** Whether the member's workbench role is one of these. */
@@ -13,11 +14,25 @@ export function checkEnterpriseRole(roles: string[]): boolean {
   return roles.some(role => role === useUserStore().roleCode)
 }
 
-/** For what plain members see but may not do: tells them so. */
-export function mayManageEnterprise(): boolean {
-  const may = !checkEnterpriseRole(['1000'])
-  if (!may) ElMessage.error('权限不足，请联系企业管理员操作')
-  return may
+/*
+ * What one may do in the company. Until the roles have come nobody is kept from anything: the service judges every
+ * request.
+ */
+
+/** Whether the user manages its members and settings. */
+export const isCompanyManager = (): boolean => !checkEnterpriseRole(['1000'])
+
+/** Whether it is the user's, to be handed over or disbanded. */
+export const isCompanyCreator = (): boolean => !checkEnterpriseRole(['root', '1000'])
+
+/** Whether the user keeps the records that its bids are filled from. All members read them. */
+export const isCompanyDataEditor = (): boolean => isCompanyManager() || checkBidRole(['0', 'root', '1000', '1001'])
+
+/** For what people see but may not do: tells them so. */
+export function checkRight(right: () => boolean): boolean {
+  const has = right()
+  if (!has) ElMessage.error(NO_RIGHTS)
+  return has
 }
 
 /** Asked before a column or button that names a permission is shown; no permission hides one today. */

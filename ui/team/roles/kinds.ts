@@ -3,7 +3,7 @@ import type { RoleHolder } from '@/contract/companies/roles'
 import type { Id, Paged, Paging, ResponseEnvelope } from '@/contract/envelope'
 import * as api from '@/ui/core/api/roles'
 import { useUserStore } from '@/ui/core/stores/user'
-import { checkBidRole, checkEnterpriseRole } from '@/ui/core/utils/roles'
+import { checkBidRole, isCompanyManager } from '@/ui/core/utils/roles'
 
 interface Rights { describe: boolean, add: boolean, remove: boolean }
 
@@ -41,7 +41,7 @@ export const enterpriseRoles: RoleKind = {
     const rights = enterpriseRights[useUserStore().roleCode]
     const code = role?.roleCode ?? ''
     return {
-      describe: !checkEnterpriseRole(['1000']),
+      describe: isCompanyManager(),
       add: rights ? rights.add.includes(code) : true,
       remove: rights?.remove.includes(code) ?? false,
     }

@@ -5,7 +5,6 @@ import { getApplicationIcon, setApplicationIcon } from '@/ui/core/host/applicati
 import { BUILD_ENV } from '@/ui/core/settings'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useUserStore } from '@/ui/core/stores/user'
-import { checkBidRole } from '@/ui/core/utils/roles'
 import type { ListChange } from '../useDragList'
 import { arrange, cellsOf, DEFAULT_NUMBER_OF_GRILLES, freeCells, makeRoom } from './arrangement'
 import { componentConfigMap, defaultOrders, SEAT, type WidgetKey } from './widgets'
@@ -100,6 +99,6 @@ export const useDragGrid = createGlobalState(() => {
 })
 
 function isAllowed(key: WidgetKey): boolean {
-  const { authority, isDev } = componentConfigMap[key]
-  return (!authority || checkBidRole(authority)) && (!isDev || BUILD_ENV === 'test' || BUILD_ENV === 'development')
+  const { shownTo, isDev } = componentConfigMap[key]
+  return (!shownTo || shownTo()) && (!isDev || BUILD_ENV === 'test' || BUILD_ENV === 'development')
 }

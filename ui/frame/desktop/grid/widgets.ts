@@ -1,13 +1,14 @@
 import type { Edition } from '@/contract/platform/profile'
 import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
+import { isCompanyDataEditor } from '@/ui/core/utils/roles'
 import { applications, type ApplicationKey } from '../tiles/applications'
 
 export interface Widget {
   /** Cells that it covers. */
   col: number
   row: number
-  /** Only members with one of these workbench roles have it. */
-  authority?: string[]
+  /** Who has it; everybody without this. */
+  shownTo?: () => boolean
   /** Only builds for tests and development have it. */
   isDev?: boolean
 }
@@ -26,7 +27,7 @@ export const componentConfigMap: Record<WidgetKey, Widget> = {
   'weather': { col: 3, row: 1 },
   'deskVersion': { col: 2, row: 1 },
   'seat-1': tile,
-  'enterpriseInformation': { ...tile, authority: ['0', 'root', '1000', '1001'] },
+  'enterpriseInformation': { ...tile, shownTo: isCompanyDataEditor },
   'dev': { ...tile, isDev: true },
 }
 

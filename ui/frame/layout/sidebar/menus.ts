@@ -1,12 +1,15 @@
 import type { Edition } from '@/contract/platform/profile'
 import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
 import type { IconName } from '@/ui/core/icons/drawings'
+import { isCompanyDataEditor, isCompanyManager } from '@/ui/core/utils/roles'
 
 interface Shown {
   icon?: IconName
   label: string
-  /** Workbench roles that see the entry; everybody without it. */
-  authority?: string[]
+  /** Who sees the entry; everybody without it. */
+  shownTo?: () => boolean
+  /** Others see the entry, and are refused. */
+  right?: () => boolean
 }
 
 export interface MenuLeaf extends Shown {
@@ -38,7 +41,7 @@ const entMenuList: MenuEntry[] = [
     { label: '收标机器人', url: '/national-bid/collect-robot' },
     { label: '我的收藏', url: '/collection' },
     { label: '我的足迹', url: '/footprint' },
-    { label: '企业资料', url: '/workbench/enterprise-info', authority: ['0', 'root', '1000', '1001'] },
+    { label: '企业资料', url: '/workbench/enterprise-info', shownTo: isCompanyDataEditor },
     { label: '投标小组', url: '/workbench/bidGroup' },
     { label: '已归档项目', url: '/workbench/archivedProjects' },
     { label: '流程管理', url: '/workbench/flow-manage' },
@@ -64,11 +67,11 @@ export const temaMenuList: MenuEntry[] = [
     { label: '企业角色', url: '/team/roles-permissions/achieve' },
     { label: '工作台角色', url: '/team/roles-permissions/workbenchRole' },
   ] },
-  { icon: 'joining-approval', label: '成员加入审批', name: 'memberManagement', children: [
+  { icon: 'joining-approval', label: '成员加入审批', name: 'memberManagement', right: isCompanyManager, children: [
     { label: '等待审批', url: '/team/member-joining-approval/waitingApproval' },
     { label: '已加入团队', url: '/team/member-joining-approval/joiningTeam' },
   ] },
-  { icon: 'team-manage', label: '团队设置', url: '/team/setting' },
+  { icon: 'team-manage', label: '团队设置', url: '/team/setting', right: isCompanyManager },
   { icon: 'operation-log', label: '操作日志', url: '/team/operationLog' },
 ]
 
@@ -78,7 +81,7 @@ export const curMenuList: Record<Edition, MenuEntry[]> = {
 }
 
 /** Under the menu of the workbench, always in reach. */
-export const quickEntranceList: Record<Edition, Required<Omit<MenuLeaf, 'authority'>>[]> = {
+export const quickEntranceList: Record<Edition, Required<Omit<MenuLeaf, 'shownTo' | 'right'>>[]> = {
   [VERSION_PERSONAL]: [
     { icon: 'info-bid-companies', label: '投标企业资料', url: '/person-workbench/person/ent-info-list' },
     { icon: 'archived-projects', label: '已归档项目', url: '/person-workbench/archived' },
