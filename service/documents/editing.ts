@@ -19,6 +19,7 @@ import { readFillData, showFillData } from './fill-data'
 import type { SplitDocument } from './records'
 import { changeFile, removeSplit, splitsOf, useTemplate } from './splits'
 import { templateOf } from './templates'
+import { readWord } from './word/read'
 
 /** The integrated document goes by this number where others go by their id. */
 const WHOLE = '1'
@@ -56,7 +57,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
     const [newFile] = call.files.references(call.request.newFile, ownerOf(call))
     if (!newFile) refuse('请上传文件')
     // The finished bid would lack it.
-    if (!readDocx(await call.files.read(newFile))) refuse('仅支持导入 Word 文档（.docx）')
+    await readWord(await call.files.read(newFile), call.files.get(newFile)!.fileName)
     call.transaction(() => {
       const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
       begin(call, actor, split.instId)

@@ -1,0 +1,36 @@
+/** A tag, an instruction or a comment. */
+const MARKUP = /<(?:(\/?)([^\s<>/="'!?]+)(?:\s+[^\s<>/="']+\s*=\s*(?:"[^"<]*"|'[^'<]*'))*\s*(\/?)>|\?[^]*?\?>|!--[^]*?-->)/y
+
+const FORBIDDEN = /[\0-\x08\x0b\x0c\x0e-\x1f\ufffe\uffff]|&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\da-fA-F]+);)/
+
+/**
+ * Whether every element is closed where it should be, up to the end. Texts come to many megabytes, and a parser that builds trees of them would hold up
+ * all other requests for seconds.
+ */
+export function isWellFormed(xml: string): boolean {
+  if (FORBIDDEN.test(xml)) return false
+  const open: string[] = []
+  for (let at = xml.indexOf('<'); at >= 0; at = xml.indexOf('<', MARKUP.lastIndex)) {
+    MARKUP.lastIndex = at
+    const markup = MARKUP.exec(xml)
+    if (!markup) return false
+    const [, closing, name, empty] = markup
+    if (closing && open.pop() !== name) return false
+    if (name && !closing && !empty) open.push(name)
+  }
+  return open.length === 0
+}
+
+const signs: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: '\'' }
+
+export function unescape(text: string): string {
+  return text.replace(/&(?:#(\d+)|#x([\da-f]+)|(\w+));/gi, (whole, decimal, hexadecimal, name) => {
+    if (name) return signs[name] ?? whole
+    return String.fromCodePoint(decimal ? Number(decimal) : parseInt(hexadecimal, 16))
+  })
+}
+
+export function escape(text: string): string {
+  // Control characters have no place in XML: a file with one does not open.
+  return text.replace(/[\0-\x08\x0b\x0c\x0e-\x1f]/g, '').replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
+}
