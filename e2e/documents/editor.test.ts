@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest'
-import { readDocx, writeDocx } from '@/service/documents/docx'
+import { writeDocx } from '@/service/documents/docx'
 import { splitsOf } from '@/service/documents/splits'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { textOfFile, write } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
@@ -27,16 +28,10 @@ const choose = async (place: number, action: string) => {
   await entry(place).getByRole('button', { name: '更多' }).click()
   await page.getByRole('menuitem', { name: action }).click()
 }
-const sheet = page.getByRole('textbox').first()
 const address = ({ instId }: { instId: number }, type = 'edit') => `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=${type}&pageCode=50`
 
-/** Types at the end of the document that is being written, and returns at once. */
-async function type(text: string) {
-  await sheet.click()
-  await page.keyboard.press('Control+End')
-  await page.keyboard.type(text)
-}
-const textOf = async (place: number) => readDocx(await service.files.read(splitsOf(service, first.instId)[place].docFileId))!.join('')
+const type = (text: string) => write(page, text)
+const textOf = (place: number) => textOfFile(service, splitsOf(service, first.instId)[place].docFileId)
 
 /** Anew, as after a start of the client. */
 async function open(type = 'edit') {
@@ -98,7 +93,7 @@ it('puts an import in the place of the document whose menu was used, and of no o
     await choose(2, '导入文档')
     await button('确定').click()
     expect(await submit.isDisabled()).toBe(true)
-    await page.locator('input[type=file]').setInputFiles(file('资格审查资料.docx', Buffer.from(writeDocx(['导入的内容']))))
+    await page.getByRole('dialog').locator('input[type=file]').setInputFiles(file('资格审查资料.docx', Buffer.from(writeDocx(['导入的内容']))))
     await submit.click()
     await toast(code ? '暂时不能导入' : '导入成功')
     if (code) await page.getByText('一、项目管理机构').waitFor()
@@ -108,7 +103,7 @@ it('puts an import in the place of the document whose menu was used, and of no o
 })
 
 it('locks the documents while they are filled, also when that outlasts its dialog, and then shows them anew', async () => {
-  const shown = page.locator('#EditBiddingDocumentsPage .editor')
+  const shown = page.locator('#EditBiddingDocumentsPage .docx-page').first()
   await go(page, address(second))
   await shown.waitFor()
 
@@ -197,5 +192,5 @@ it('tells of a finish only when it was neither refused nor cancelled', async () 
   await finish()
   await result.waitFor()
   const [whole] = service.store.projects.get(first.instId)!.attachments[50]!
-  expect(readDocx(await service.files.read(whole))!.join('')).toMatch(/换模式.*换项目.*导入的内容/)
+  expect(await textOfFile(service, whole)).toMatch(/换模式.*换项目.*导入的内容/s)
 })

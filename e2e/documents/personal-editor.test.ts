@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
-import { readDocx } from '@/service/documents/docx'
 import { splitsOf } from '@/service/documents/splits'
 import { answerNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { sheetOf, textOfFile, write } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
@@ -14,7 +14,7 @@ const other = own.find(({ folder }) => folder?.folderId !== one.folder?.folderId
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const address = ({ instId }: typeof one) => `/person-workbench/editBiDocPage?instId=${instId}&type=edit&pageCode=50`
-const textOf = async ({ instId }: typeof one) => readDocx(await service.files.read(splitsOf(service, instId)[0].docFileId))!.join('')
+const textOf = ({ instId }: typeof one) => textOfFile(service, splitsOf(service, instId)[0].docFileId)
 
 it('keeps two bids apart, however late the answers come and whatever tab is open meanwhile', async () => {
   await answerNext(client, '/lh-bidctr/uws/pe/', { hold: 100, times: 1000 })
@@ -25,9 +25,7 @@ it('keeps two bids apart, however late the answers come and whatever tab is open
     await go(page, '/desktop')
     await go(page, address(project))
     await page.getByText('本次编辑将会实时保存').waitFor()
-    await page.getByRole('textbox', { name: '一、投标函' }).click()
-    await page.keyboard.press('Control+End')
-    await page.keyboard.type(`只属于${project.projName}`)
+    await write(page, `只属于${project.projName}`)
     await button('保存').click()
     await button('编辑').waitFor()
     expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe(project.projName)
@@ -44,17 +42,16 @@ it('keeps the title and the line that is being written in sight in a small windo
   const top = async () => (await page.getByRole('heading', { level: 1 }).boundingBox())!.y
   await button('展开项目详情').waitFor()
   const before = await top()
-  const sheet = page.getByRole('textbox', { name: '一、投标函' })
+  const sheet = sheetOf(page)
   for (const fold of ['展开项目详情', '收起项目详情']) {
     await sheet.click({ position: { x: 200, y: 100 } })
     await page.keyboard.press('Control+End')
     await page.keyboard.type('\n末行'.repeat(12))
-    const end = await sheet.evaluate((text) => {
-      const range = document.createRange()
-      range.selectNodeContents(text)
-      return range.getBoundingClientRect().bottom
-    })
-    expect(end).toBeLessThan((await button('保存').boundingBox())!.y)
+    const end = async () => {
+      const { y, height } = (await page.locator('[data-docx-caret]').boundingBox())!
+      return y + height
+    }
+    await expect.poll(end).toBeLessThan((await button('保存').boundingBox())!.y)
     expect(await top()).toBe(before)
     await button(fold).click()
   }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { readDocx } from '@/service/documents/docx'
 import { forFile, openClient } from '../support/client'
+import { textOfFile, write } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
@@ -32,15 +32,13 @@ it('brings what was picked, filled in and corrected by hand into the joined docu
   await button('继续编辑标书').click()
 
   await button('编辑').click()
-  await page.getByRole('textbox').first().click()
-  await page.keyboard.press('Control+End')
-  await page.keyboard.type('手工更正')
+  await write(page, '手工更正')
   await button('保存').click()
   await button('完成编辑标书').click()
   await button('确定').click()
   await page.getByText('投标项目已进入标书审核环节').waitFor()
 
   const [whole] = service.store.projects.get(instId)!.attachments[50]!
-  const text = readDocx(await service.files.read(whole))!.join('\n')
+  const text = await textOfFile(service, whole)
   for (const part of ['手工更正', ...picked]) expect(text).toContain(part)
 })

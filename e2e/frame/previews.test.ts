@@ -66,12 +66,12 @@ it('opens the files of a project, each with its own document', async () => {
   for (const { fileId, fileName } of [first, second]) {
     await go(page, `/workbench/page/preview-files?projName=${encodeURIComponent(fileName)}&type=${fileId}`)
     await page.getByRole('heading', { name: fileName }).waitFor()
-    await page.locator('#tenderDocuments .editor b').getByText(fileName).waitFor()
+    await page.locator('#tenderDocuments header b').getByText(fileName).waitFor()
   }
   await tab('预览').waitFor()
   await go(page, '/desktop')
   await tab('预览').click()
-  await page.locator('#tenderDocuments .editor b').getByText(second.fileName).waitFor()
+  await page.locator('#tenderDocuments header b').getByText(second.fileName).waitFor()
 })
 
 it('offers another way to a file that has no preview', async () => {

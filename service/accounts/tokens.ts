@@ -51,6 +51,11 @@ export function viewerOf(service: Service, key: string | undefined, needed: bool
   return token
 }
 
+/** Whether the user can still go on where this began. */
+export function isSignedIn({ store, clock }: Service, { userId, sessionId }: Viewer): boolean {
+  return !!store.tokens.find(token => token.userId === userId && token.sessionId === sessionId && token.end > clock.now())
+}
+
 export function refuseDisabled(user: Stored<User> | undefined): void {
   if (user?.disabled) throw new Refusal(Code.DISABLED, '账户已禁用')
 }

@@ -44,7 +44,7 @@ export interface SplitDocument {
   updateTime: DateTime
 }
 
-/** Every file that a part has had, in their order. */
+/** Every file that a part has had. */
 export interface DocumentVersion {
   fileId: number
   splitId: number
@@ -59,10 +59,12 @@ export interface DocumentVersion {
 export interface EditorSession {
   key: string
   userId: number
+  /** Of the user's signing in. */
+  sessionId: number
+  /** What it has loaded or saved last. */
   fileId: number
   splitId?: number
   writing: boolean
-  end: number
 }
 
 export function documentTables(file: RecordFile) {

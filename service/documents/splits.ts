@@ -34,13 +34,26 @@ export function splitsOf({ store }: Pick<Service, 'store'>, instId: number): Sto
 }
 
 /** The document's new content; the earlier ones stay in its history. */
-export function changeFile({ store, clock }: Service, actor: Actor, { id }: Stored<SplitDocument>, fileId: number, session?: string): void {
-  const now = clock.text()
-  store.splitDocuments.patch(id, { docFileId: fileId, updateTime: now })
-  store.documentVersions.put({ fileId, splitId: id, userId: actor.userId, realName: actor.realName, session, createTime: now })
+export function changeFile(service: Service, actor: Actor, split: Stored<SplitDocument>, fileId: number, session?: string): void {
+  service.store.splitDocuments.patch(split.id, { docFileId: fileId, updateTime: service.clock.text() })
+  keepVersion(service, actor, split, fileId, session)
+  outdateWhole(service, split.instId)
 }
 
-export function removeSplit({ store }: Service, { id }: Stored<SplitDocument>): void {
-  store.documentVersions.removeWhere(version => version.splitId === id)
-  store.splitDocuments.remove(id)
+/** Content that stands in the document's history alone, unless it is the current one. */
+export function keepVersion({ store, clock }: Service, { userId, realName }: Actor, { id }: Stored<SplitDocument>, fileId: number, session?: string): void {
+  store.documentVersions.put({ fileId, splitId: id, userId, realName, session, createTime: clock.text() })
+}
+
+export function removeSplit(service: Service, { id, instId }: Stored<SplitDocument>): void {
+  service.store.documentVersions.removeWhere(version => version.splitId === id)
+  service.store.splitDocuments.remove(id)
+  outdateWhole(service, instId)
+}
+
+/** A personal bid stays open once its parts are joined: when one changes, the whole goes, and leaves its empty place until the next one comes. */
+function outdateWhole({ store }: Service, instId: number): void {
+  const project = store.projects.get(instId)
+  if (!project || project.entId || !project.attachments[50]) return
+  store.projects.patch(instId, { attachments: { ...project.attachments, 50: [] } })
 }

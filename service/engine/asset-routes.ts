@@ -1,19 +1,26 @@
 import type { FastifyInstance } from 'fastify'
-import { createReadStream, readdirSync } from 'node:fs'
-import { join, sep } from 'node:path'
+import { createReadStream, existsSync, readdirSync } from 'node:fs'
+import { extname, join, sep } from 'node:path'
 
-/** The source folder, from here and from the built service alike. */
-const folder = join(import.meta.dirname, '../../service/assets')
+const types: Record<string, string> = { '.png': 'image/png', '.js': 'text/javascript; charset=utf-8' }
 
-/** The interface's own pictures. Only what lay in their folder at the start can be asked for. */
+/** The interface's own pictures, and the modules of the document editor. */
 export function assetRoutes(server: FastifyInstance) {
-  const pictures = new Set(readdirSync(folder, { recursive: true, encoding: 'utf8' })
-    .filter(path => path.endsWith('.png'))
+  serveFolder(server, '/assets/', 'service/assets', 'max-age=86400')
+  serveFolder(server, '/office/page/', 'dist/office', 'no-cache')
+}
+
+/** Only what lay in the folder at the start can be asked for. */
+function serveFolder(server: FastifyInstance, address: string, name: string, cacheControl: string) {
+  // From here and from the built service alike.
+  const folder = join(import.meta.dirname, '../..', name)
+  const files = new Set((existsSync(folder) ? readdirSync(folder, { recursive: true, encoding: 'utf8' }) : [])
+    .filter(path => extname(path) in types)
     .map(path => path.replaceAll(sep, '/')))
 
-  server.get<{ Params: { '*': string } }>('/assets/*', async (request, reply) => {
+  server.get<{ Params: { '*': string } }>(`${address}*`, async (request, reply) => {
     const path = request.params['*']
-    if (!pictures.has(path)) return reply.code(404).send()
-    return reply.type('image/png').header('Cache-Control', 'max-age=86400').send(createReadStream(join(folder, path)))
+    if (!files.has(path)) return reply.code(404).send()
+    return reply.type(types[extname(path)]).header('Cache-Control', cacheControl).send(createReadStream(join(folder, path)))
   })
 }

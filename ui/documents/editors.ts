@@ -1,6 +1,11 @@
+import { ElMessage } from 'element-plus'
+
 /** A document editor that the document server's script has opened. */
 export interface DocumentEditor {
-  destroyEditor: () => void
+  /** May go on storing what was written, until the promise resolves. */
+  destroyEditor: () => unknown
+  /** Rejects with the reason when what was written can't be stored. Not every document server's editor can tell. */
+  store?: () => Promise<void>
   refreshHistory: (history: unknown) => void
   setHistoryData: (version: unknown) => void
 }
@@ -18,9 +23,29 @@ declare global {
 /** The open editors by the id of their element. */
 export const editors = new Map<string, DocumentEditor>()
 
+/** Closed editors that still have something to store. */
+const storing = new Set<unknown>()
+
 export function closeEditor(id: string): void {
-  editors.get(id)?.destroyEditor()
+  const rest = editors.get(id)?.destroyEditor()
   editors.delete(id)
+  storing.add(rest)
+  void Promise.resolve(rest).finally(() => storing.delete(rest))
+}
+
+export async function closedAreStored(): Promise<void> {
+  await Promise.allSettled(storing)
+}
+
+/** Whether nothing is lost when the editor closes now. Its user is told why not. */
+export async function isStored(id: string): Promise<boolean> {
+  try {
+    await editors.get(id)?.store?.()
+    return true
+  } catch (error) {
+    ElMessage.error(`保存失败：${(error as Error).message}`)
+    return false
+  }
 }
 
 let loading: Promise<DocumentServer> | undefined

@@ -1,25 +1,30 @@
 import { randomBytes } from 'node:crypto'
 import type { EditorConfiguration } from '@/contract/documents/editor'
+import { isSignedIn } from '../../accounts/tokens'
 import type { Stored } from '../../engine/database'
 import type { SignedIn } from '../../engine/gateway'
 import type { Service } from '../../service'
-import type { DocumentVersion, SplitDocument } from '../records'
+import type { DocumentVersion, EditorSession, SplitDocument } from '../records'
 
 /** Opens an editor on a stored file. Only a project's own document can be written to. */
 export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitDocument>, writing = false): EditorConfiguration {
-  const { store, clock, settings, files, viewer } = call
-  const now = clock.now()
-  store.editorSessions.removeWhere(session => session.end <= now)
+  const { store, files, viewer: { userId, sessionId } } = call
+  store.editorSessions.removeWhere(session => !isSignedIn(call, session))
   const key = randomBytes(24).toString('base64url')
-  store.editorSessions.put({ key, userId: viewer.userId, fileId, splitId: split?.id, writing, end: now + settings.editorLife })
+  store.editorSessions.put({ key, userId, sessionId, fileId, splitId: split?.id, writing })
 
   const file = files.show(fileId)
   const address = `${call.address()}/office`
-  const versions = split ? versionsOf(call, split.id) : []
+  const versions = split ? versionsOf(call, split) : []
   return {
     docserviceApiUrl: `${address}/editor.js`,
     model: {
-      document: { title: split?.docBsiName ?? file.fileName, content: `${address}/documents/${key}`, download: `${file.url}&isDownload=1` },
+      document: {
+        key: String(split?.id ?? fileId),
+        title: split?.docBsiName ?? file.fileName,
+        content: `${address}/documents/${key}`,
+        download: `${file.url}&isDownload=1`,
+      },
       editorConfig: { mode: writing ? 'edit' : 'view' },
     },
     fileHistory: [
@@ -34,8 +39,14 @@ export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitD
   }
 }
 
-/** An editor saves as one types; only its last save counts as a version. */
-function versionsOf({ store }: Service, splitId: number): Stored<DocumentVersion>[] {
-  return store.documentVersions.filter(version => version.splitId === splitId)
-    .filter(({ session }, index, all) => !session || session !== all[index + 1]?.session)
+/** An opened editor lives as long as its user is signed in. */
+export function sessionOf(service: Service, key: string): Stored<EditorSession> | undefined {
+  const session = service.store.editorSessions.get(key)
+  return session && isSignedIn(service, session) ? session : undefined
+}
+
+/** The current one is the last. An editor saves as one types, and of its files only the last is still there. */
+function versionsOf({ store, files }: Service, { id, docFileId }: Stored<SplitDocument>): Stored<DocumentVersion>[] {
+  const earlier = store.documentVersions.filter(({ splitId, fileId }) => splitId === id && fileId !== docFileId && !!files.get(fileId))
+  return [...earlier, store.documentVersions.get(docFileId)!]
 }

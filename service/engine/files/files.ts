@@ -116,6 +116,11 @@ export class FileStore {
     return this.put({ fileName, byteSize, sha256, ...owner }, place => copyFileSync(this.path(fileId), place))
   }
 
+  async remove(fileId: number): Promise<void> {
+    this.records.transaction(() => this.table.remove(fileId))
+    await rm(this.path(fileId), { force: true })
+  }
+
   get(fileId: unknown): Stored<FileRecord> | undefined {
     return this.table.get(fileId)
   }

@@ -75,7 +75,7 @@ const personal = {
   remove: { from: ['collected'], who: handler, to: remove, says: '删除了招标项目' },
   chooseFolder: { from: ['collected'], who: handler, to: start, says: '选择了投标企业资料' },
   finishDocument: { from: [50], who: handler, to: finishStep, says: '完成了标书编辑' },
-  archive: { from: ['running'], who: handler, to: (_, { time }) => ({ state: 'archived', finishTime: time }), says: '归档了项目' },
+  archive: { from: ['running'], who: handler, to: archiveBid, says: '归档了项目' },
   terminate: { from: ['running'], who: handler, to: terminate, says: '终止了投标项目' },
 } satisfies Record<string, Move>
 
@@ -184,6 +184,12 @@ function submit(project: Stored<Project>, stamp: Stamp): Partial<Project> {
 function conclude(project: Stored<Project>, stamp: Stamp): Partial<Project> {
   if (!project.opening?.stepBidWinStatus) return { steps: withStep(project, 80, { status: 10 }) }
   return { ...finishStep(project, stamp), state: 'finished', finishTime: stamp.time }
+}
+
+/** A bid that was corrected after it was joined would be kept without the correction. */
+function archiveBid({ attachments }: Stored<Project>, { time }: Stamp): Partial<Project> {
+  if (attachments[50]?.length === 0) refuse('标书已修改，请重新完成编辑后再归档')
+  return { state: 'archived', finishTime: time }
 }
 
 function terminate(project: Stored<Project>, { time }: Stamp): Partial<Project> {

@@ -4,8 +4,9 @@ import type { Id } from '@/contract/envelope'
 import type { FileRef } from '@/contract/files'
 import { dataOf } from '@/ui/core/request/request'
 import { downloadProjectFile } from '@/ui/flow/downloadProjectFile'
+import { isStored } from '../editors'
 import type { DocumentRequests } from './editions'
-import type { Documents } from './useDocuments'
+import { EDITOR, type Documents } from './useDocuments'
 
 /** What can be done with each part of a bid document, one action after the other: clicks meanwhile do nothing. */
 export function useDocumentActions(instId: Id, documents: Documents, requests: DocumentRequests) {
@@ -46,7 +47,7 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
 
   /** Each save makes another file of a document: the outline of a while ago may name an old one. */
   const download = (splitId: Id) => act(async () => {
-    if (!await documents.refresh()) return
+    if (!await isStored(EDITOR) || !await documents.refresh()) return
     const split = documents.splits.find(({ id }) => id === splitId)
     if (split) await downloadProjectFile({ fileId: split.docFileId }, split.docBsiName)
   })

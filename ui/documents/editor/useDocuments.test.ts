@@ -20,6 +20,8 @@ const requests = {
   }),
 } as unknown as DocumentRequests
 
+/** Once it has been asked. */
+const answer = (question: string, taken: boolean) => vi.waitFor(() => answers[question](taken))
 const shown = () => [documents.selected, documents.config?.model, documents.waiting]
 
 beforeEach(async () => {
@@ -28,29 +30,29 @@ beforeEach(async () => {
   left.editing = false
   documents = useDocuments({ instId: 7, detail: { load: async () => true } } as unknown as Project, requests, left, () => true)
   void documents.load('50')
-  await vi.waitFor(() => answers['view a'](true))
+  await answer('view a', true)
 })
 
 it('takes no input until the selected document has come, and goes back when it is refused', async () => {
   void documents.select('b')
   expect(shown()).toEqual(['b', 'view a', true])
-  await answers['view b'](false)
+  await answer('view b', false)
   expect(shown()).toEqual(['a', 'view a', false])
 })
 
 it('shows what was selected last, whatever comes last', async () => {
   void documents.select('b')
   void documents.select('c')
-  await answers['view c'](true)
-  await answers['view b'](true)
+  await answer('view c', true)
+  await answer('view b', true)
   expect(shown()).toEqual(['c', 'view c', false])
 })
 
 it('ends the writing only once the document has come to be read', async () => {
   void documents.open({ editing: true })
-  await answers['edit a'](true)
+  await answer('edit a', true)
   void documents.open({ editing: false })
-  await answers['view a'](false)
+  await answer('view a', false)
   expect([documents.editing, left.editing]).toEqual([true, true])
 })
 
@@ -61,11 +63,11 @@ it.each([
   ['all', 'c', [], undefined],
 ])('keeps the selection, or takes the nearest, when %s goes', async (_, selected, rest, next) => {
   void documents.select(selected)
-  await answers[`view ${selected}`](true)
+  await answer(`view ${selected}`, true)
   ids = rest
   answers = {}
   const refreshed = documents.refresh()
-  if (next && next !== selected) await vi.waitFor(() => answers[`view ${next}`](true))
+  if (next && next !== selected) await answer(`view ${next}`, true)
   await refreshed
   expect(shown()).toEqual([next, next && `view ${next}`, false])
 })

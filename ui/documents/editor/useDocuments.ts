@@ -7,6 +7,7 @@ import { dataOf } from '@/ui/core/request/request'
 import type { Project } from '@/ui/flow/useProject'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
+import { isStored } from '../editors'
 import { useRunningFills } from '../filling/one-click/useRunningFills'
 import type { DocumentRequests } from './editions'
 import type { LeftOpen } from './useLeftOpen'
@@ -44,9 +45,10 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
     if (splitId === undefined) return false
     awaited.value = next
     failed.value = false
-    const question = requests.getDocEditConfig({ instId, splitId, fileAction: editing ? 'edit' : 'view', clientType: 'embedded' })
+    const question = isStored(EDITOR).then(stored =>
+      stored ? requests.getDocEditConfig({ instId, splitId, fileAction: editing ? 'edit' : 'view', clientType: 'embedded' }).then(dataOf) : null)
     // The request layer tells of a refusal.
-    const answer = await latest(question.then(dataOf)).catch(() => null)
+    const answer = await latest(question).catch(() => null)
     if (answer === undefined) return false
     awaited.value = undefined
     if (answer) {

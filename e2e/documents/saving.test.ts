@@ -1,0 +1,53 @@
+import { expect, it } from 'vitest'
+import { splitsOf } from '@/service/documents/splits'
+import { forFile, openBeside, openClient } from '../support/client'
+import { textOfFile, write } from '../support/documents'
+import { tasksOf } from '../support/projects'
+import { go } from '../support/sign-in'
+
+const client = await forFile(openClient({ as: 'creator', settings: { joiningTime: 0 } }))
+const { page, context, server: { service } } = client
+const [{ instId }] = tasksOf(service, 'creator', 50)
+const address = `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`
+const text = () => textOfFile(service, splitsOf(service, instId)[0].docFileId)
+const tab = page.locator('[id="tab-/workbench/page/edit-bidding-documents-page"]')
+
+it('lets go of what was written only once it is stored, and asks before all is closed until then', async () => {
+  await go(page, address)
+  await page.getByRole('button', { name: '编辑', exact: true }).click()
+  await page.getByText('本次编辑将会实时保存').waitFor()
+  const saves = /\/office\/documents\//
+  await context.route(saves, route => route.abort())
+  await write(page, '没有网络')
+  for (const name of ['保存', '返回']) {
+    await page.getByRole('button', { name, exact: true }).click()
+    await page.locator('.el-message').getByText('保存失败：网络异常').first().waitFor()
+  }
+  await tab.press('Delete')
+  await tab.waitFor({ state: 'detached' })
+  await page.getByTitle('刷新').click()
+  await page.getByText('当前有正在编辑的内容').waitFor()
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  expect(await text()).not.toContain('没有网络')
+  await context.unroute(saves)
+  await expect.poll(text, { timeout: 10_000 }).toContain('没有网络')
+})
+
+it('keeps older text in sight when the document was changed elsewhere, and lets its user open the newer', async () => {
+  const other = await openBeside(client, 'creator')
+  for (const each of [page, other]) {
+    await go(each, address)
+    const edit = each.getByRole('button', { name: '编辑', exact: true })
+    if (each === other) await edit.click()
+    await each.getByText('本次编辑将会实时保存').waitFor()
+    await each.getByRole('textbox', { name: '文档内容' }).waitFor()
+  }
+  await write(page, '这里的')
+  await page.getByText('已保存').waitFor()
+  await write(other, '那里的')
+  await other.getByRole('alert').getByText('文档已在别处修改，请重新打开').waitFor()
+  await other.getByText('那里的').waitFor()
+  await other.getByRole('button', { name: '重新打开' }).click()
+  await other.getByText('这里的').waitFor()
+  expect(await text()).toMatch(/这里的$/)
+})

@@ -1,0 +1,19 @@
+import type { Page } from 'playwright-core'
+import { readWord } from '@/service/documents/word/read'
+import { textOf } from '@/service/documents/word/text'
+import type { Service } from '@/service/service'
+
+/** The text of a stored Word file. */
+export async function textOfFile({ files }: Service, fileId: number): Promise<string> {
+  return textOf(await readWord(await files.read(fileId), '')).join('\n')
+}
+
+/** The document that is being written on the page. */
+export const sheetOf = (page: Page) => page.getByRole('textbox', { name: '文档内容' })
+
+/** Types at the end of that document, and returns at once. */
+export async function write(page: Page, text: string): Promise<void> {
+  await sheetOf(page).click()
+  await page.keyboard.press('Control+End')
+  await page.keyboard.type(text)
+}

@@ -1,0 +1,90 @@
+import { strToU8, zipSync } from 'fflate'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { startTestService, type TestService } from '../../testing'
+import { splitsOf } from '../splits'
+import { readWord } from '../word/read'
+import { textOf } from '../word/text'
+
+const HOUR = 3_600_000
+const flow = '/lh-bidctr/uws/pe/proj_bid_flow'
+const editing = `${flow}/inst_mgr/doc_build` as const
+
+let service: TestService
+let token: string
+let instId: number
+beforeAll(async () => {
+  service = await startTestService({ settings: { joiningTime: 0 } })
+  token = await service.signIn('13800000002')
+  const { userId } = service.service.store.users.find(user => user.bindPhone === '13800000002')!
+  instId = service.service.store.projects.find(project => !project.entId && project.userId === userId && project.state === 'running')!.instId
+})
+afterAll(() => service.stop())
+
+const split = () => splitsOf(service.service, instId)[0]
+const text = async (fileId = split().docFileId) => textOf(await readWord(await service.service.files.read(fileId), '')).join()
+const word = (text: string) => zipSync({ 'word/document.xml': strToU8(
+  `<w:document xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"><w:body><w:p><w:r><w:t>${text}</w:t></w:r></w:p></w:body></w:document>`) })
+
+/** An opened document that is being written. */
+async function open(fileAction = 'edit') {
+  const { data } = await service.call(`${editing}/doc_split_onlyoffice_edit`, { instId, splitId: split().id, fileAction }, token)
+  const { document: { content } } = data.model as { document: { content: string } }
+  const load = () => fetch(content)
+  await load()
+  /** Answers why it was refused. */
+  const save = async (text: string, isLeft = false) => {
+    const body = new Uint8Array(word(text))
+    const response = await fetch(isLeft ? `${content}?left=1` : content, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body })
+    return (await response.json() as { message?: string }).message
+  }
+  return { load, save, history: JSON.parse(data.fileHistory[1]) as { content: string }[] }
+}
+
+const ELSEWHERE = '文档已在别处修改，请重新打开'
+
+it('refuses older text, or keeps it in the history once nobody sees it', async () => {
+  const [one, other] = [await open(), await open()]
+  expect([await one.save('甲'), await one.save('甲二')]).toEqual([undefined, undefined])
+  expect([await other.save('乙'), await text()]).toEqual([ELSEWHERE, '甲二'])
+  expect([await other.save('乙', true), await text()]).toEqual([undefined, '甲二'])
+  const { history } = await open()
+  const versions = await Promise.all(history.slice(-2).map(async ({ content }) => textOf(await readWord(Buffer.from(await (await fetch(content)).arrayBuffer()), '')).join()))
+  expect(versions, 'of all that an editor has saved the last').toEqual(['乙', '甲二'])
+
+  await other.load()
+  expect([await other.save('乙三'), await text()]).toEqual([undefined, '乙三'])
+  expect(await one.save('甲二'), 'only its answer was lost').toBeUndefined()
+  expect([await one.save('甲三'), await text()]).toEqual([ELSEWHERE, '乙三'])
+})
+
+it('tells whoever has replaced the text that it was replaced', async () => {
+  const editor = await open()
+  const { entId, userId } = service.service.store.projects.get(instId)!
+  const newFile = service.service.transaction(() => service.service.files.add(word('导入'), '导入.docx', { entId, userId }))
+  await service.call(`${editing}/doc_split_file_change`, { instId, splitId: split().id, newFile }, token)
+  expect([await editor.save('旧'), await text()]).toEqual(['文档内容已被替换，请重新打开', '导入'])
+})
+
+it('saves as long as its user is signed in, and only for who may write', async () => {
+  const [editor, reader] = [await open(), await open('view')]
+  const { clock } = service.service
+  clock.set(clock.now() + 15 * HOUR)
+  expect([await editor.save('第二天'), await text()]).toEqual([undefined, '第二天'])
+  expect(await reader.save('改')).toBe('您不能再编辑该文档，请重新打开')
+  clock.set(clock.now() + 7 * 24 * HOUR)
+  expect(await editor.save('之后')).toBe('您不能再编辑该文档，请重新打开')
+  clock.set(undefined)
+})
+
+it('takes a personal bid back with its first correction, until it is finished again', async () => {
+  const finish = () => service.call(`${editing}/doc_build_finish`, { instId }, token)
+  const archive = () => service.call(`${flow}/inst_start/archive`, { instId }, token)
+  const whole = async () => (await service.call('/lh-bidctr/uws/pe/proj/bidflow/file/list', { instId }, token)).data.find(group => group.currentNodeIndex === 50)
+  await finish()
+  const editor = await open()
+  expect(await whole(), 'opened only').toBeDefined()
+  await editor.save('更正')
+  expect([await whole(), await archive()]).toEqual([undefined, expect.objectContaining({ code: 1001, message: '标书已修改，请重新完成编辑后再归档' })])
+  await finish()
+  expect([await whole(), await archive()]).toEqual([expect.anything(), expect.objectContaining({ code: 0 })])
+})

@@ -1,0 +1,52 @@
+import { refuse } from '../../engine/answers'
+import { sha256Of } from '../../engine/files/files'
+import { actorOn } from '../../projects/flow/actor'
+import { workOn } from '../../projects/flow/machine'
+import { handler } from '../../projects/flow/rights'
+import type { Service } from '../../service'
+import { changeFile, keepVersion } from '../splits'
+import { readWord } from '../word/read'
+import { sessionOf } from './sessions'
+
+/**
+ * Puts what an editor has written in the place of the text that it came from, and answers when. Text that is outdated by now is refused, or once
+ * nobody sees it any more (`isLeft`) kept as an earlier version.
+ */
+export async function storeEdited(service: Service, key: string, content: Buffer, isLeft: boolean): Promise<string> {
+  const { store, files, clock } = service
+  await readWord(content, '文档')
+  const sha256 = sha256Of(content)
+
+  const former = service.transaction(() => {
+    const session = sessionOf(service, key)
+    const split = store.splitDocuments.get(session?.splitId)
+    const project = store.projects.get(split?.instId)
+    const actor = session?.writing && project && actorOn(service, project, session.userId)
+    if (!actor || !split) refuse(GONE)
+    // Only the answer was lost, and whatever has come since was made of this text.
+    if (files.get(session.fileId)?.sha256 === sha256) return undefined
+
+    const mayWrite = project.step === 50 && handler(project, actor)
+    const isOutdated = split.docFileId !== session.fileId
+    if (!isLeft && !mayWrite) refuse(GONE)
+    if (!isLeft && isOutdated) refuse(isOwnReplacement(service, split.docFileId, session.userId) ? '文档内容已被替换，请重新打开' : '文档已在别处修改，请重新打开')
+
+    const { fileId } = files.add(content, `${split.docBsiName}.docx`, { entId: project.entId, userId: project.userId })
+    if (isOutdated || !mayWrite) return void keepVersion(service, actor, split, fileId)
+    changeFile(service, actor, split, fileId, key)
+    workOn(service, project)
+    store.editorSessions.patch(key, { fileId })
+    return store.documentVersions.get(session.fileId)?.session === key ? session.fileId : undefined
+  })
+  // An editor saves as one types: only its last file counts.
+  if (former) await files.remove(former)
+  return clock.text()
+}
+
+/** An import, a filling or another template. */
+function isOwnReplacement({ store }: Service, fileId: number, userId: number): boolean {
+  const version = store.documentVersions.get(fileId)
+  return version?.userId === userId && !version.session
+}
+
+const GONE = '您不能再编辑该文档，请重新打开'
