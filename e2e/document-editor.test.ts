@@ -53,7 +53,7 @@ it('saves what is typed, also right before it closes, and shows earlier versions
 
   await page.getByRole('button', { name: '历史版本' }).click()
   await page.getByRole('button', { name: /版本 1/ }).click()
-  await page.getByText('致：').last().waitFor()
+  await page.getByText('投 标 文 件').last().waitFor()
   await expect.poll(() => page.getByText('第二段').isVisible()).toBe(false)
   await close()
 })

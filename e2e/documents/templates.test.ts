@@ -38,11 +38,11 @@ it('replaces the documents only after the sentence was typed, and claims no succ
     await choose(SENTENCE)
     await toast(`不能更换${code}`)
   }
-  expect(parts()).toBe(4)
+  expect(parts()).toBe(5)
   await choose(SENTENCE)
   await toast('更换成功')
   await page.locator('.outline').getByText('八、财务状况').waitFor()
-  expect(parts()).toBe(9)
+  expect(parts()).toBe(10)
 })
 
 it('saves a template with all its files, and with those of no other', async () => {
@@ -50,7 +50,7 @@ it('saves a template with all its files, and with those of no other', async () =
     const template = service.store.documentTemplates.filter(({ tpltName }) => tpltName === name)[0]
     return template && { ownerType: template.ownerType, files: template.files.map(id => service.files.get(id)!.fileName) }
   }
-  const input = page.locator('input[type=file]')
+  const input = page.getByRole('dialog').locator('input[type=file]')
   await go(page, '/resource/enterprise/index')
   await page.getByRole('tab', { name: '企业模板' }).click()
   await card('联合体投标文件').waitFor()

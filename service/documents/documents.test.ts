@@ -2,7 +2,9 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Id } from '@/contract/envelope'
 import { mainMembers } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
-import { PAGE_BREAK, readDocx, writeDocx } from './docx'
+import { writeDocx } from './docx'
+import { readWord } from './word/read'
+import { textOf as wordsOf } from './word/text'
 
 const editing = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build'
 const files = '/lh-bidctr/uws/proj/bidflow/file'
@@ -29,7 +31,7 @@ async function splits() {
 /** What the client would download for a document's file. */
 async function textOf(fileId: Id) {
   const { data } = await service.call(`${files}/generation/url`, { fileId }, editor)
-  return readDocx(new Uint8Array(await (await fetch(data)).arrayBuffer()))
+  return wordsOf(await readWord(Buffer.from(await (await fetch(data)).arrayBuffer()), ''))
 }
 
 async function open(splitId: Id, fileAction: string, token = editor) {
@@ -37,15 +39,9 @@ async function open(splitId: Id, fileAction: string, token = editor) {
   return { ...data.model.editorConfig as { mode: string }, history: JSON.parse(data.fileHistory[1]) as unknown[] }
 }
 
-it('reads back what it wrote as a .docx file, and nothing else', () => {
-  const paragraphs = ['<标题> & "引号"', '', '第一列\t第二列\n换行', PAGE_BREAK, '𠮷']
-  expect(readDocx(writeDocx([...paragraphs, 'a\u0001b']))).toEqual([...paragraphs, 'ab'])
-  expect(readDocx(Buffer.from('%PDF-1.7'))).toBeUndefined()
-})
-
 it('fills the template anew from the chosen records', async () => {
   const [{ id, docFileId }] = await splits()
-  expect((await textOf(docFileId))?.join()).toContain('{{projName}}')
+  expect((await textOf(docFileId)).join()).toContain('{{projName}}')
   const person = service.service.transaction(() => {
     const { entId } = mainMembers(service.service)[0]
     const data = { refCtfType: 'job' as const, fullName: '宋知远', idCard: '', mobile: '', address: '', duty: '', hasLegal: 2, socialSecImgList: [], labContractTimeStart: '', labContractTimeEnd: '', labContractImgList: [] }
@@ -57,7 +53,7 @@ it('fills the template anew from the chosen records', async () => {
   expect(await service.call(`${editing}/doc_data_save`, { instId, ...fill }, editor)).toMatchObject({ code: 0 })
   expect(await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)).toMatchObject({ code: 0 })
 
-  const text = (await textOf(docFileId))!.join('\n')
+  const text = (await textOf(docFileId)).join('\n')
   expect(text).toContain('宋知远')
   expect(text).toContain('日期：2026-05-06')
   expect(text).not.toContain('{{')
@@ -94,7 +90,18 @@ it('knows an own template by its kind also after it was deleted', async () => {
   expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '常用标书', bidDocTypeId: 3 })
 })
 
+it('joins nothing where a document is unreadable, and names it', async () => {
+  const { store, files, transaction } = service.service
+  const [{ id, docFileId, docBsiName }] = await splits()
+  const use = (fileId: Id) => transaction(() => store.splitDocuments.patch(id, { docFileId: Number(fileId) }))
+  use(files.add(Buffer.from('%PDF-1.7'), '扫描件.pdf').fileId)
+  expect(await service.call(`${editing}/doc_build_finish`, { instId }, editor)).toMatchObject({ code: 1001, message: expect.stringContaining(`「${docBsiName}」`) })
+  expect(store.projects.get(instId)).toMatchObject({ step: 50 })
+  use(docFileId)
+})
+
 it('joins all documents into one, unless it is interrupted', async () => {
+  service.service.transaction(() => service.service.store.projects.patch(instId, { projName: '南湖路/北湖路改造工程' }))
   const finish = () => service.call(`${editing}/doc_build_finish`, { instId }, editor)
   const interrupt = () => service.call(`${editing}/doc_build_finish_interrupt_apply`, { instId }, editor)
   const parts = await Promise.all((await splits()).map(split => textOf(split.docFileId)))
@@ -111,7 +118,9 @@ it('joins all documents into one, unless it is interrupted', async () => {
   expect(service.service.store.projects.get(instId)).toMatchObject({ step: 60 })
   const groups = (await service.call(`${files}/list`, { instId }, editor)).data
   const whole = groups.find(group => group.currentNodeIndex === 50)!.files[0]
-  expect((await textOf(whole.fileId))?.join('\n').split(`\n${PAGE_BREAK}\n`)).toEqual(parts.map(part => part!.join('\n')))
+  expect(whole.fileName).toBe('南湖路-北湖路改造工程-投标文件.docx')
+  const text = (await textOf(whole.fileId)).join('\n')
+  for (const part of parts.slice(1)) expect(text).toContain(part.join('\n'))
   expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成' })
   expect(await finish()).toMatchObject({ code: 1001 })
 })

@@ -8,14 +8,14 @@ import { ownerOf } from '../platform/uploads'
 import { projectOf, type Actor } from '../projects/flow/actor'
 import { bothEditions } from '../projects/flow/editions'
 import { tell } from '../projects/flow/journal'
-import { move, ruleFor, workOn } from '../projects/flow/machine'
+import { ruleFor, workOn } from '../projects/flow/machine'
 import { handler } from '../projects/flow/rights'
 import { stepOf } from '../projects/flow/steps'
 import type { Project } from '../projects/records'
-import { PAGE_BREAK, readDocx, writeDocx } from './docx'
 import { openEditor } from './editor/sessions'
-import { fillParagraph, fillTexts } from './fill'
-import { readFillData, showFillData } from './fill-data'
+import { readFillData, showFillData } from './fill/fill-data'
+import { fillDocuments } from './fill/fill-documents'
+import { finishDocuments, joinDocuments, wholeName } from './finish'
 import type { SplitDocument } from './records'
 import { changeFile, removeSplit, splitsOf, useTemplate } from './splits'
 import { templateOf } from './templates'
@@ -97,17 +97,15 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt': async (call) => {
     const actor = actorOf(call)
     const project = begin(call, actor, call.request.instId)
-    const texts = fillTexts(call, project, showFillData(call, project.instId))
-    const filled = await Promise.all(splitsOf(call, project.instId).map(async split =>
-      ({ split, paragraphs: readDocx(await call.files.read(split.templateFileId))?.flatMap(each => fillParagraph(each, texts)) })))
-
+    const { filled, left } = await fillDocuments(call, project, splitsOf(call, project.instId))
     call.transaction(() => {
       const { entId, userId } = begin(call, actor, project.instId)
-      for (const { split, paragraphs } of filled) {
-        if (!paragraphs || !call.store.splitDocuments.get(split.id)) continue
-        changeFile(call, actor, split, call.files.add(writeDocx(paragraphs), `${split.docBsiName}.docx`, { entId, userId }).fileId)
+      for (const { split, content } of filled) {
+        if (!call.store.splitDocuments.get(split.id)) continue
+        changeFile(call, actor, split, call.files.add(content, `${split.docBsiName}.docx`, { entId, userId }).fileId)
       }
-      tell(call, actor, project, 50, '一键填充了标书')
+      const names = left.map(split => `「${split.docBsiName}」`).join('、')
+      tell(call, actor, project, 50, `一键填充了标书${names && `，${names}的模板不是 Word 文档（.docx），保持不变`}`)
     })
   },
 
@@ -120,15 +118,10 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
     call.store.bidDocuments.patch(instId, { joining })
 
     await pause(call.settings.joiningTime)
-    const parts = await Promise.all(splitsOf(call, instId).map(async split =>
-      readDocx(await call.files.read(split.docFileId)) ?? [split.docBsiName]))
-
+    const whole = await joinDocuments(call, instId)
     call.transaction(() => {
       if (call.store.bidDocuments.get(instId)?.joining !== joining) return
-      const whole = parts.flatMap((part, index) => index ? [PAGE_BREAK, ...part] : part)
-      const { fileId } = call.files.add(writeDocx(whole), `${project.projName}-投标文件.docx`, { entId, userId })
-      const current = projectOf(call, actor, instId)
-      move(call, actor, current, 'finishDocument', { change: { attachments: { ...current.attachments, 50: [fileId] } } })
+      finishDocuments(call, actor, projectOf(call, actor, instId), call.files.add(whole, wholeName(project), { entId, userId }).fileId)
       call.store.bidDocuments.patch(instId, { joining: undefined })
     })
   },

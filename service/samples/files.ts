@@ -75,3 +75,8 @@ export function sampleFiles({ files }: Service): SampleFiles {
 export function readSample(source: SampleSource): Buffer {
   return readFileSync(join(folder, sources[source]))
 }
+
+/** A part of a bid document as it is before it is filled. */
+export function readTemplate(name: string): Buffer {
+  return readFileSync(join(folder, `templates/${name}.docx`))
+}

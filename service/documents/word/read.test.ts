@@ -4,7 +4,7 @@ import { writeDocx } from '../docx'
 import { readWord } from './read'
 import { textOf } from './text'
 
-const whole = Buffer.from(writeDocx(['报价 1,280,000 元', '编号：GB-2024-001']))
+const whole = writeDocx(['报价 1,280,000 元', '编号：GB-2024-001'])
 const damaged = Buffer.from(whole)
 damaged.fill(7, whole.indexOf('word/document.xml') + 60, whole.indexOf('word/document.xml') + 66)
 const zipped = (main: string | Uint8Array) => Buffer.from(zipSync({ 'word/document.xml': Buffer.from(main) }))

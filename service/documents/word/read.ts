@@ -1,5 +1,6 @@
 import { isUtf8 } from 'node:buffer'
 import { refuse } from '../../engine/answers'
+import { relationsOf, targetPath } from './relations'
 import { unzip } from './unzip'
 import { isWellFormed } from './xml'
 
@@ -30,7 +31,6 @@ export async function readWord(bytes: Buffer, name: string): Promise<WordParts> 
 
 /** Most programs call it word/document.xml. */
 export function mainPath(parts: WordParts): string {
-  const relations = parts.get('_rels/.rels')?.toString() ?? ''
-  const [relation = ''] = /<Relationship\s[^>]*\/officeDocument"[^>]*>/.exec(relations) ?? []
-  return /Target="\/?([^"]+)"/.exec(relation)?.[1] ?? 'word/document.xml'
+  const main = relationsOf(parts, '').find(({ type }) => type.endsWith('/officeDocument'))
+  return main ? targetPath('', main) : 'word/document.xml'
 }

@@ -5,5 +5,5 @@ import { unescape } from './xml'
 export function textOf(parts: WordParts): string[] {
   const xml = parts.get(mainPath(parts))?.toString() ?? ''
   return xml.split('</w:p>').slice(0, -1).map(paragraph =>
-    [...paragraph.matchAll(/<w:t(?: [^>]*)?>([^<]*)<|<w:(tab|br)\/>/g)].map(([, run, mark]) => mark ? { tab: '\t', br: '\n' }[mark] : unescape(run)).join(''))
+    [...paragraph.matchAll(/<w:t(?: [^>]*)?>([^<]*)|<w:(tab|br)\/>/g)].map(([, run, mark]) => mark ? { tab: '\t', br: '\n' }[mark] : unescape(run)).join(''))
 }

@@ -1,5 +1,5 @@
 import { promisify } from 'node:util'
-import { crc32, inflateRaw } from 'node:zlib'
+import { crc32, inflateRaw, inflateRawSync } from 'node:zlib'
 
 const inflate = promisify(inflateRaw)
 
@@ -7,6 +7,9 @@ const inflate = promisify(inflateRaw)
 const LIST_END = 'PK\x05\x06'
 const ENTRY = 0x02014b50
 const STORED = 0
+
+/** What is unpacked at once: handing it to another thread takes longer. */
+const SMALL = 256 * 1024
 
 interface Entry {
   name: string
@@ -52,7 +55,8 @@ function entriesOf(archive: Buffer): Entry[] {
 }
 
 async function unpack({ name, encrypted, method, sum, size, content }: Entry): Promise<Buffer> {
-  const whole = method === STORED ? content : await inflate(content, { maxOutputLength: size || 1 })
+  const options = { maxOutputLength: size || 1 }
+  const whole = method === STORED ? content : size < SMALL ? inflateRawSync(content, options) : await inflate(content, options)
   if (encrypted || whole.length !== size || crc32(whole) !== sum) throw new Error(`${name} is damaged`)
   return whole
 }

@@ -21,6 +21,16 @@ export function isWellFormed(xml: string): boolean {
   return open.length === 0
 }
 
+/** What a tag says under the name, or "". */
+export function attribute(tag: string, name: string): string {
+  const [, double, single] = new RegExp(`\\s${name}\\s*=\\s*(?:"([^"]*)"|'([^']*)')`).exec(tag) ?? []
+  return unescape(double ?? single ?? '')
+}
+
+export function withAttribute(tag: string, name: string, value: string): string {
+  return tag.replace(new RegExp(`(\\s${name}\\s*=\\s*)(?:"[^"]*"|'[^']*')`), (_whole, start: string) => `${start}"${escape(value)}"`)
+}
+
 const signs: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: '\'' }
 
 export function unescape(text: string): string {

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { copyFileSync, createWriteStream, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, createWriteStream, linkSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { readFile, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Transform, type Readable } from 'node:stream'
@@ -21,6 +21,8 @@ export interface FileRecord {
   sha256: string
   userId?: number
   entId?: number
+  /** By the service itself: it takes nothing of its owner's storage. */
+  made?: boolean
   /** What the upload was for, as sent. */
   code?: string
   bsiId?: string
@@ -105,15 +107,21 @@ export class FileStore {
     if (upload instanceof ReceivedFile) await rm(upload.path, { force: true })
   }
 
-  /** Stores a file that the service itself has made. */
-  add(bytes: Uint8Array, fileName: string, owner: FileOwner = {}): Stored<FileRecord> {
-    return this.put({ fileName, byteSize: bytes.length, sha256: sha256Of(bytes), ...owner }, place => writeFileSync(place, bytes))
+  /** Stores a file that the service itself has made, under a title: slashes in it part no folders. */
+  add(bytes: Uint8Array, title: string, owner: FileOwner = {}): Stored<FileRecord> {
+    return this.put({ fileName: title.replace(/[\\/]/g, '-'), byteSize: bytes.length, sha256: sha256Of(bytes), made: true, ...owner }, place => writeFileSync(place, bytes))
   }
 
-  /** Another file with the same content, for an owner of its own. */
-  copy(fileId: number, owner: FileOwner): Stored<FileRecord> {
+  /** Another file with the same content, for an owner of its own. Stored files never change, so that most disks can do without a second one. */
+  copy(fileId: number, owner: FileOwner, title?: string): Stored<FileRecord> {
     const { fileName, byteSize, sha256 } = found(this.get(fileId))
-    return this.put({ fileName, byteSize, sha256, ...owner }, place => copyFileSync(this.path(fileId), place))
+    return this.put({ fileName: title?.replace(/[\\/]/g, '-') ?? fileName, byteSize, sha256, made: true, ...owner }, (place) => {
+      try {
+        linkSync(this.path(fileId), place)
+      } catch {
+        copyFileSync(this.path(fileId), place)
+      }
+    })
   }
 
   async remove(fileId: number): Promise<void> {
@@ -210,7 +218,7 @@ export class FileStore {
     const mine = owner.entId !== undefined
       ? (file: Stored<FileRecord>) => file.entId === owner.entId
       : (file: Stored<FileRecord>) => file.userId === owner.userId && file.entId === undefined
-    return this.table.filter(mine).reduce((sum, file) => sum + file.byteSize, 0)
+    return this.table.filter(file => !file.made && mine(file)).reduce((sum, file) => sum + file.byteSize, 0)
   }
 }
 

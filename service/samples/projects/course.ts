@@ -6,7 +6,7 @@ import { workOn } from '../../projects/flow/machine'
 import { mainMembers } from '../people'
 import type { Samples } from '../samples'
 import { inOfficeHours } from '../times'
-import { chooseTemplate, writeDocuments } from './documents'
+import { chooseData, chooseTemplate, finishBid } from './documents'
 import { analysisReport, attach, competitors, estimate, openingRecord, receipt } from './figures'
 import { stepsOf, type TeamName } from './groups'
 import { remark } from './remarks'
@@ -46,11 +46,7 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
     },
     30: () => act(who(30), `${flow}/inst_mgr/cost/audit/do_audit`, { instId, auditType: 1, auditDesc: remark('costPassed', number) }),
     40: () => act(who(40), `${flow}/inst_mgr/decision/decision_audit`, { instId, stepDecisionAuditDesc: remark('decision', number) }),
-    50: async () => {
-      if (number % 6 === 1) await chooseTemplate(samples, as(who(50)), instId)
-      await writeDocuments(samples, as(who(50)), instId, true)
-      await act(who(50), `${flow}/inst_mgr/doc_build/doc_build_finish`, { instId })
-    },
+    50: () => finishBid(samples, as(who(50)), instId),
     60: () => act(who(60), `${flow}/inst_mgr/doc_audit/do_doc_audit`, { instId, auditType: 1, auditDesc: remark('reviewPassed', number) }),
     70: async () => {
       await act(who(70), `${flow}/inst_mgr/doc_submit/signature`, { instId })
@@ -77,7 +73,7 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
       later()
       if (step === 50) {
         await chooseTemplate(samples, as(who(50)), instId)
-        await writeDocuments(samples, as(who(50)), instId, false)
+        await chooseData(samples, as(who(50)), instId)
       } else samples.transaction(() => workOn(samples, store.projects.get(instId)!))
     },
     sendBack: async (step: number) => {

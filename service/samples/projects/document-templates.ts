@@ -1,15 +1,35 @@
-import { writeDocx } from '../../documents/docx'
 import type { DocumentTemplate } from '../../documents/records'
+import { readWord } from '../../documents/word/read'
+import { textOf } from '../../documents/word/text'
+import { readTemplate } from '../files'
 import { mainCompany, mainMembers, sampleUser } from '../people'
 import type { Samples } from '../samples'
-import { documentParts, type DocumentPart } from './document-parts'
 
-const common = ['一、投标函', '二、法定代表人身份证明', '三、授权委托书', '四、投标保证金'] as const
+/** Parts of a bid document by their titles, and the files that hold them. */
+const titles = {
+  '封面与目录': 'cover',
+  '一、投标函': 'letter',
+  '二、法定代表人身份证明': 'representative',
+  '三、授权委托书': 'power-of-attorney',
+  '四、投标保证金': 'bond',
+  '五、项目管理机构': 'personnel',
+  '六、类似项目业绩': 'achievements',
+  '七、资格证明文件': 'certificates',
+  '八、财务状况': 'finance',
+  '资格审查资料': 'qualification',
+  '施工组织设计': 'construction-plan',
+  '监理大纲': 'supervision-plan',
+  '勘察设计方案': 'survey-and-design',
+}
+
+type DocumentPart = keyof typeof titles
+
+const common = ['封面与目录', '一、投标函', '二、法定代表人身份证明', '三、授权委托书', '四、投标保证金'] as const
 const records = ['五、项目管理机构', '六、类似项目业绩', '七、资格证明文件', '八、财务状况'] as const
 
 /** The first one is what every project begins with. */
 const general: [name: string, parts: DocumentPart[]][] = [
-  ['通用施工投标文件', ['一、投标函', '二、法定代表人身份证明', '资格审查资料', '施工组织设计']],
+  ['通用施工投标文件', ['封面与目录', '一、投标函', '二、法定代表人身份证明', '资格审查资料', '施工组织设计']],
   ['房屋建筑工程施工投标文件', [...common, ...records, '施工组织设计']],
   ['市政公用工程施工投标文件', [...common, ...records, '施工组织设计']],
   ['公路工程施工投标文件', [...common, ...records, '施工组织设计']],
@@ -28,18 +48,25 @@ const companyOwn = [
   '装配式建筑技术标', '绿色施工专项方案', '智慧工地专项方案', '城市更新项目技术标', '小型维修项目标书', '联合体投标文件',
 ]
 
-export function sampleDocumentTemplates(samples: Samples) {
-  const { store, files, nextId, clock, pdf } = samples
-  const stored = new Map(Object.entries(documentParts).map(([name, paragraphs]) =>
-    [name, files.add(writeDocx(paragraphs), `${name}.docx`).fileId]))
+export async function sampleDocumentTemplates(samples: Samples) {
+  const parts = await Promise.all(Object.entries(titles).map(async ([title, name]) => {
+    const content = readTemplate(name)
+    return { title, content, text: textOf(await readWord(content, title)) }
+  }))
+  samples.transaction(() => addTemplates(samples, new Map(parts.map(({ title, content, text }) =>
+    [title, { fileId: samples.files.add(content, `${title}.docx`).fileId, text }]))))
+}
+
+function addTemplates(samples: Samples, stored: ReadonlyMap<string, { fileId: number, text: string[] }>) {
+  const { store, nextId, clock, pdf } = samples
   const add = (tpltName: string, parts: readonly DocumentPart[], daysAgo: number, more: Partial<DocumentTemplate>) =>
     store.documentTemplates.put({
       tpltId: nextId(), docTpltSnsId: nextId(), bidDocTypeId: 3, ownerType: 1, tpltName, tpltDesc: '',
-      files: parts.map(part => stored.get(part)!), createBy: '', createTime: clock.text(-daysAgo * 86_400_000), ...more,
+      files: parts.map(part => stored.get(part)!.fileId), createBy: '', createTime: clock.text(-daysAgo * 86_400_000), ...more,
     })
 
   for (const [name, parts] of general) {
-    const text = parts.flatMap(part => documentParts[part]).map(paragraph => paragraph.replace(/\{\{\w+\}\}/g, '________'))
+    const text = parts.flatMap(part => stored.get(part)!.text).map(paragraph => paragraph.replace(/\{\{[#/]\w+\}\}/g, '').replace(/\{\{\w+\}\}/g, '________'))
     add(name, parts, 400, { bidDocTypeId: 1, tpltDesc: name, preview: pdf(name, name, text), createBy: '系统' })
   }
   const { entId } = mainCompany(samples)

@@ -2,21 +2,57 @@ import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
 import type { Id } from '@/contract/envelope'
 import type { Viewer } from '../../accounts/tokens'
 import type { Owned } from '../../bid-data/records'
-import type { Table } from '../../engine/database'
+import { fillDocuments } from '../../documents/fill/fill-documents'
+import { finishDocuments, joinDocuments, wholeName } from '../../documents/finish'
+import type { SplitDocument } from '../../documents/records'
+import { changeFile, splitsOf } from '../../documents/splits'
+import type { Stored, Table } from '../../engine/database'
+import { actorOn, type Actor } from '../../projects/flow/actor'
+import type { Project } from '../../projects/records'
 import type { Samples } from '../samples'
 
 const edit = '/proj_bid_flow/inst_mgr/doc_build'
 
-/** Fills the project's documents from the bidder's records and marks them as done: all of them, or the first few. */
-export async function writeDocuments(samples: Samples, viewer: Viewer, instId: Id, all: boolean): Promise<void> {
-  const { act, store } = samples
+/** Chooses what the project's bid offers. */
+export async function chooseData({ act, store, clock }: Samples, viewer: Viewer, instId: Id): Promise<void> {
   const project = store.projects.get(instId)!
   const paths = `/lh-bidctr/uws${project.entId ? '' : '/pe'}${edit}` as const
-  await act(`${paths}/doc_data_save`, { instId, ...fillData(samples, project.entId ?? project.folder!.folderId, project.secBudget ?? 900) }, viewer)
-  await act(`${paths}/do_all_split_doc_fill_by_tplt`, { instId }, viewer)
-  const { docSplitList } = await act(`${paths}/step_dtl`, { instId }, viewer)
-  for (const { id } of all ? docSplitList : docSplitList.slice(0, 3))
-    await act(`${paths}/doc_split_status_change`, { instId, splitId: id, docStatus: 1 }, viewer)
+  await act(`${paths}/doc_data_save`, { instId, ...fillData({ store, clock }, project.entId ?? project.folder!.folderId, project.secBudget ?? 900) }, viewer)
+}
+
+/** What stands in bids that were finished long ago, whatever their project. */
+const anyProject = { projName: '本招标项目', projCode: '详见招标文件', ownerName: '招标人' }
+
+/** Finishes the project's bid. Only a bidder's first one is made, which takes its time; later ones are its copies. */
+export async function finishBid(samples: Samples, viewer: Viewer, instId: Id): Promise<void> {
+  const { store, transaction } = samples
+  await chooseData(samples, viewer, instId)
+  const project = store.projects.get(instId)!
+  const first = store.projects.find(other => other.attachments[50]?.[0] !== undefined && other.entId === project.entId && other.folder?.folderId === project.folder?.folderId)
+  const actor = actorOn(samples, project, viewer.userId)!
+  if (!first) return makeBid(samples, actor, project)
+  const parts = splitsOf(samples, first.instId)
+  transaction(() => {
+    const copy = (fileId: number, name?: string) => samples.files.copy(fileId, { entId: project.entId, userId: project.userId }, name).fileId
+    splitsOf(samples, project.instId).forEach((split, index) => finishPart(samples, actor, split, copy(parts[index].docFileId)))
+    finishDocuments(samples, actor, project, copy(first.attachments[50]![0], wholeName(project)))
+  })
+}
+
+async function makeBid(samples: Samples, actor: Actor, project: Stored<Project>) {
+  const { files, transaction } = samples
+  const owner = { entId: project.entId, userId: project.userId }
+  const { filled } = await fillDocuments(samples, { ...project, ...anyProject }, splitsOf(samples, project.instId))
+  transaction(() => {
+    for (const { split, content } of filled) finishPart(samples, actor, split, files.add(content, `${split.docBsiName}.docx`, owner).fileId)
+  })
+  const whole = await joinDocuments(samples, project.instId)
+  transaction(() => finishDocuments(samples, actor, project, files.add(whole, wholeName(project), owner).fileId))
+}
+
+function finishPart(samples: Samples, actor: Actor, split: Stored<SplitDocument>, fileId: number) {
+  changeFile(samples, actor, split, fileId)
+  samples.store.splitDocuments.patch(split.id, { docStatus: 1 })
 }
 
 /** In place of the general one, the template for such works. */
@@ -27,7 +63,7 @@ export async function chooseTemplate({ act, store }: Samples, viewer: Viewer, in
 }
 
 /** Who and what the bid offers; budgets differ, and so do the choices. */
-function fillData({ store, clock }: Samples, bidder: number, budget: number): FillData {
+function fillData({ store, clock }: Pick<Samples, 'store' | 'clock'>, bidder: number, budget: number): FillData {
   const own = <Data extends object>(table: Table<Owned<Data>>) => table.filter(row => row.entId === bidder)
   const some = (rows: { id: number }[], count: number) => rows.map(({ id }) => id).slice(budget % Math.max(1, rows.length - count), Infinity).slice(0, count)
   const staff = own(store.persons).filter(({ data }) => data.userStatus === 1)

@@ -3,7 +3,7 @@ import { range } from 'lodash-es'
 import { sampleViewer, type SampleAccount } from '../people'
 import type { Samples } from '../samples'
 import { inOfficeHours } from '../times'
-import { writeDocuments } from './documents'
+import { chooseData, finishBid } from './documents'
 import { begin, byHand, type Source } from './sources'
 
 type Turn = 'collected' | 'untouched' | 'orphaned' | 'begun' | 'written' | 'archived' | 'stopped' | 'deleted'
@@ -59,17 +59,17 @@ async function work(samples: Samples, who: SampleAccount, own: [Source, Turn][])
       await act(`${records}/delete_enterprise_alias`, { entId }, viewer)
       continue
     }
-    await act(`${paths}/inst_start/update/inst/ent`, { instId, entId: folders[index % 2].entId }, viewer)
+    const finished = turn === 'written' || turn === 'archived'
+    await act(`${paths}/inst_start/update/inst/ent`, { instId, entId: folders[finished ? 0 : index % 2].entId }, viewer)
     if (turn === 'untouched') continue
     after(2)
-    await writeDocuments(samples, viewer, instId, turn === 'written' || turn === 'archived')
-    if (turn === 'begun') continue
+    if (finished) await finishBid(samples, viewer, instId)
+    else await chooseData(samples, viewer, instId)
     if (turn === 'stopped') {
       after(9)
       await act(`${paths}/inst_start/stop`, { instId }, viewer)
       continue
     }
-    await act(`${paths}/inst_mgr/doc_build/doc_build_finish`, { instId }, viewer)
     if (turn !== 'archived') continue
     after(30)
     await act(`${paths}/inst_start/archive`, { instId }, viewer)

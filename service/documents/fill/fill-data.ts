@@ -1,8 +1,8 @@
 import type { FillData } from '@/contract/documents/fill-data'
-import type { Incoming, SignedIn } from '../engine/gateway'
-import { dateTime, flag, id, list, number, record, text } from '../engine/read'
-import { ownerOf } from '../platform/uploads'
-import type { Service } from '../service'
+import type { Incoming, SignedIn } from '../../engine/gateway'
+import { dateTime, flag, id, list, number, record, text } from '../../engine/read'
+import { ownerOf } from '../../platform/uploads'
+import type { Service } from '../../service'
 
 /** What was saved last, or the empty record that the first save starts from. */
 export function showFillData({ store, files }: Service, instId: number): FillData {

@@ -1,0 +1,111 @@
+import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
+import { bidderRecords } from '../../bid-data/bidder'
+import { personName } from '../../bid-data/people'
+import type { Stored } from '../../engine/database'
+import type { Project } from '../../projects/records'
+import type { Service } from '../../service'
+
+/** A record as templates see it: in one line, fact by fact, and with its scans. */
+export interface Offered {
+  text: string
+  facts: Record<string, string>
+  files: number[]
+}
+
+/** All that templates can name. */
+export interface Offer {
+  facts: Record<string, string>
+  lists: Record<string, Offered[]>
+}
+
+const BLANK = '________'
+
+const roles = [
+  ['projHeadUser', '项目负责人'], ['technologyHeadUser', '技术负责人'], ['constructionProjHeadUser', '施工项目负责人'],
+  ['designProjHeadUser', '设计项目负责人'], ['projUser', '项目人员'], ['supervisionEngineer', '总监理工程师'], ['investigationProjHead', '勘察项目负责人'],
+] as const
+
+/** The bidder is the company itself, or in the personal edition the chosen data folder. */
+export function offerOf(service: Service, project: Stored<Project>, fill: FillData): Offer {
+  const bidder = project.entId ?? project.folder?.folderId ?? 0
+  const records = bidderRecords(service, bidder)
+  const { information } = records
+
+  const personnel = (role: string, entries: PersonnelEntry[]) => entries.flatMap(entry => records.persons([entry.puId]).map(({ data }) => {
+    const certificates = records.personCertificates(entry.certId)
+    const achievements = records.achievements(entry.personPerformanceList).map(each => each.data.projName)
+    const names = certificates.map(each => each.data.ctfName)
+    return offered({ role, fullName: data.fullName, certificates: names.join('\n'), achievements: achievements.join('\n') },
+      [`${role}：${data.fullName}`, ...names, ...achievements.map(name => `业绩 ${name}`)],
+      [...certificates.flatMap(each => each.data.ctfImgList ?? []), ...entry.socialInsurance ? data.socialSecImgList : [], ...entry.contracts ? data.labContractImgList : []])
+  }))
+
+  const certificates = [
+    ...records.qualificationCertificates(fill.qualifCertList), ...records.honourCertificates(fill.honorCertList),
+    ...records.creditCertificates(fill.creditCertList), ...records.otherCertificates(fill.otherCertList),
+  ].map(({ data: { ctfName, ctfCode, ctfAuthOrg, ctfEffectiveType, ctfEffectiveDate, ctfImgList } }) => offered(
+    { ctfName, ctfCode, ctfAuthOrg, ctfEffectiveDate: ctfEffectiveType === 1 ? '长期' : ctfEffectiveDate },
+    [ctfName, ctfCode && `证书编号 ${ctfCode}`], ctfImgList))
+
+  const achievements = fill.entPerformanceList.flatMap(({ perfId, attachmentList }) => records.achievements([perfId]).map(({ data }) => {
+    const { projName, buildCompanyName, projContractAmtWan, projStartDate, projEndDate, projManagerPuId } = data
+    return offered(
+      {
+        projName, buildCompanyName, projContractAmtWan: figure(projContractAmtWan), period: [projStartDate, projEndDate].filter(Boolean).join(' 至 '),
+        projManagerFullname: personName(service, bidder, projManagerPuId),
+      },
+      [projName, buildCompanyName, projContractAmtWan && `合同金额 ${projContractAmtWan}万元`],
+      Object.entries(data.images).filter(([name]) => attachmentList.includes(name)).flatMap(([, files]) => files))
+  }))
+
+  const finance = records.finance(fill.financeList).map(({ data: { yearNum, revenueAmt, netAssetsAmt, assetsTotalAmt, netProfitAmt, attachImgList } }) => offered(
+    { yearNum, revenueAmt: figure(revenueAmt), netAssetsAmt: figure(netAssetsAmt), assetsTotalAmt: figure(assetsTotalAmt), netProfitAmt: figure(netProfitAmt) },
+    [`${yearNum}年度`, amount('营业收入', revenueAmt), amount('净资产', netAssetsAmt), amount('净利润', netProfitAmt)], attachImgList))
+
+  const idCard = (id: unknown) => {
+    const { idcardHeadImg, idcardEmblemImg } = records.persons([Number(id)])[0]?.data ?? {}
+    return [offered({}, [], [idcardHeadImg, idcardEmblemImg].flatMap(fileId => fileId ?? []))]
+  }
+  const bondName = fill.bidBondType === '2' ? '投标保证金' : '投标保函'
+  const facts = {
+    enterpriseName: information.enterpriseName,
+    enterpriseAddress: information.enterpriseAddress,
+    mobile: information.mobile,
+    legalPerson: personName(service, bidder, information.puId),
+    principal: personName(service, bidder, fill.principalPuId),
+    docTime: fill.docTime.slice(0, 10),
+    projName: project.projName,
+    projCode: project.projCode,
+    ownerName: project.ownerName,
+    bondName,
+    guaranteeAmount: figure(fill.guaranteeAmount),
+  }
+  return {
+    facts: Object.fromEntries(Object.entries(facts).map(([name, fact]) => [name, fact || BLANK])),
+    lists: {
+      personnel: roles.flatMap(([field, role]) => personnel(role, fill[field])),
+      achievements,
+      certificates,
+      finance,
+      bidBond: [offered({}, [bondName, amount('担保金额', fill.guaranteeAmount)], fill.bidBondFile.fileId ? [Number(fill.bidBondFile.fileId)] : [])],
+      licences: [
+        offered({ ctfName: '营业执照' }, ['营业执照'], information.busiLicenseImgList),
+        offered({ ctfName: '安全生产许可证' }, ['安全生产许可证'], information.safetyLicenseImgList),
+      ].filter(({ files }) => files.length),
+      legalPersonIdCard: idCard(information.puId),
+      principalIdCard: idCard(fill.principalPuId),
+    },
+  }
+}
+
+function offered(facts: Record<string, string | undefined>, text: (string | 0 | undefined)[], files: readonly number[] = []): Offered {
+  return { text: text.filter(Boolean).join('，'), facts: Object.fromEntries(Object.entries(facts).map(([name, fact]) => [name, fact ?? ''])), files: [...files] }
+}
+
+function figure(value: number | undefined): string {
+  return value === undefined ? '' : value.toLocaleString('zh-CN')
+}
+
+function amount(label: string, value: number | undefined): string {
+  return value === undefined ? '' : `${label} ${value}元`
+}

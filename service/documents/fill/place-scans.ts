@@ -1,0 +1,70 @@
+import { posix } from 'node:path'
+import { roomAt, type Room } from '../word/page'
+import { mainPath } from '../word/read'
+import { RELATION, relationsOf, setRelations } from '../word/relations'
+import { unzip } from '../word/unzip'
+import { writeWord } from '../word/write'
+import type { Enclosures, Scan } from './scans'
+
+/** Lengths in a drawing, and in all else. */
+const EMU_PER_TWIP = 635
+const TWIPS_PER_INCH = 1440
+
+/** The coarsest that a scan is shown, in dots per inch: small ones would fill a page with their dots. */
+const COARSEST = 100
+
+/** Room for a heading above a scan that fills its page. */
+const HEADING = 1000
+
+/** Far from the numbers that the template gave its own drawings. */
+const FIRST_DRAWING = 100_000
+
+const DRAWING = 'http://schemas.openxmlformats.org/drawingml/2006/'
+const TYPES = '[Content_Types].xml'
+/** What a placeholder that stood alone has left. */
+const EMPTY_BEFORE_MARK = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr\/>|<w:pPr>(?:(?!<\/w:pPr>|<w:sectPr)[^])*<\/w:pPr>)?<\/w:p>)(?=<scan>)/g
+const MARK = /<scan>(\d+)<\/scan>/g
+
+/** Puts the scans where their marks stand, as large as the page there has room. */
+export async function placeScans(document: Buffer, enclosures: Enclosures): Promise<Buffer> {
+  const parts = await unzip(document, Infinity)
+  const path = mainPath(parts)
+  const used = new Map<string, Scan>()
+  let count = FIRST_DRAWING
+  const text = parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, '')
+  const placed = text.replace(MARK, (_mark, fileId: string, at: number) => {
+    const scan = enclosures.get(Number(fileId)) as Scan
+    used.set(fileId, scan)
+    count += 1
+    return picture(fileId, count, fitted(scan, roomAt(text, at)))
+  })
+  if (!used.size) return document
+
+  parts.set(path, Buffer.from(placed))
+  const relations = new Map(relationsOf(parts, path).map(relation => [relation.id, relation]))
+  for (const [fileId, { jpeg }] of used) {
+    const target = `media/scan${fileId}.jpeg`
+    parts.set(posix.join(posix.dirname(path), target), jpeg)
+    relations.set(`scan${fileId}`, { id: `scan${fileId}`, type: `${RELATION}image`, target, external: false })
+  }
+  setRelations(parts, path, [...relations.values()])
+  const types = parts.get(TYPES)!.toString()
+  if (!types.includes('Extension="jpeg"')) parts.set(TYPES, Buffer.from(types.replace(/<Types[^>]*>/, '$&<Default Extension="jpeg" ContentType="image/jpeg"/>')))
+  return writeWord(parts)
+}
+
+function fitted({ width, height }: Scan, room: Room): Room {
+  const scale = Math.min(TWIPS_PER_INCH / COARSEST, room.width / width, (room.height - HEADING) / height)
+  return { width: Math.floor(width * scale), height: Math.floor(height * scale) }
+}
+
+/** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off. */
+function picture(fileId: string, number: number, { width, height }: Room): string {
+  const extent = `cx="${width * EMU_PER_TWIP}" cy="${height * EMU_PER_TWIP}"`
+  const name = `id="${number}" name="scan${fileId}"`
+  return '<w:p><w:pPr><w:spacing w:before="0" w:after="120" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/></w:pPr>'
+    + `<w:r><w:drawing><wp:inline xmlns:wp="${DRAWING}wordprocessingDrawing" distT="0" distB="0" distL="0" distR="0"><wp:extent ${extent}/><wp:docPr ${name}/>`
+    + `<a:graphic xmlns:a="${DRAWING}main"><a:graphicData uri="${DRAWING}picture"><pic:pic xmlns:pic="${DRAWING}picture"><pic:nvPicPr><pic:cNvPr ${name}/><pic:cNvPicPr/></pic:nvPicPr>`
+    + `<pic:blipFill><a:blip xmlns:r="${RELATION.slice(0, -1)}" r:embed="scan${fileId}"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill>`
+    + `<pic:spPr><a:xfrm><a:off x="0" y="0"/><a:ext ${extent}/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom></pic:spPr></pic:pic></a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>`
+}

@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { readSample } from '../../samples/files'
+import { writeDocx } from '../docx'
+import { readWord } from '../word/read'
+import { textOf } from '../word/text'
+import { writeWord } from '../word/write'
+import type { Offer } from './offer'
+import type { Enclosures, Scan } from './scans'
+import { fillTemplate } from './template'
+
+const certificate = { jpeg: readSample('certificate'), width: 700, height: 960 }
+const enclosures: Enclosures = new Map<number, Scan | string>([[1, certificate], [2, '章程.pdf']])
+const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
+const offer: Offer = {
+  facts: { projName: '南湖路 <改造> & 扩建', principal: '________' },
+  lists: { certificates: [record('安全', 1), record('质量', 2)], finance: [] },
+}
+
+const fill = async (...paragraphs: string[]) => readWord(await fillTemplate(writeDocx(paragraphs), '资格', offer, enclosures), '资格')
+
+it.each([
+  ['a fact, wherever it stands', ['项目：{{projName}}。'], ['项目：南湖路 <改造> & 扩建。']],
+  ['a list, in lines', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
+  ['a list that is empty', ['{{finance}}'], ['________']],
+  ['paragraphs for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],
+  ['words for each record', ['有{{#certificates}}{{ctfName}}、{{/certificates}}等'], ['有安全、质量、等']],
+  ['nothing that it has not been given', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
+  ['a list within itself once only', ['{{#certificates}}{{#certificates}}一{{/certificates}}{{/certificates}}'], ['{{#certificates}}一{{/certificates}}', '{{#certificates}}一{{/certificates}}']],
+])('fills in %s', async (_what, template, expected) => {
+  expect(textOf(await fill(...template))).toEqual(expected)
+})
+
+it('shows a scan as large as its page or cell has room for', async () => {
+  const parts = await readWord(writeDocx(['{{certificates}}', '{{#certificates}}{{scans}}{{/certificates}}']), '资格')
+  const xml = parts.get('word/document.xml')!.toString()
+    .replace(/<w:p>(?=(?:(?!<\/w:p>).)*scans).*?<\/w:p>/, '<w:tbl><w:tr><w:tc><w:tcPr><w:tcW w:w="3000" w:type="dxa"/></w:tcPr>$&</w:tc></w:tr></w:tbl>')
+  parts.set('word/document.xml', Buffer.from(xml))
+  const filled = await readWord(await fillTemplate(writeWord(parts), '资格', offer, enclosures), '资格')
+  expect(filled.get('word/media/scan1.jpeg')).toEqual(certificate.jpeg)
+  const widths = [...filled.get('word/document.xml')!.toString().matchAll(/<wp:extent cx="(\d+)"/g)].map(([, width]) => Number(width) / 635)
+  expect(widths).toEqual([expect.closeTo(8306, -1), expect.closeTo(2760, -1)])
+})
+
+it.each(['{{projName', '{{#certificates}}一', '一{{/certificates}}'])('refuses the faulty placeholder %s by its template', async (text) => {
+  await expect(fill(text)).rejects.toThrow(/「资格」.*占位符/)
+})

@@ -1,0 +1,127 @@
+import {
+  LoopPlugin, officeMarkup, TagPlacement, TemplateHandler, TemplateSyntaxError, TextPlugin, xml,
+  type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag, type XmlNode,
+} from 'easy-template-x'
+import { refuse } from '../../engine/answers'
+import { readWord } from '../word/read'
+import { textOf } from '../word/text'
+import type { Offer } from './offer'
+import { placeScans } from './place-scans'
+import type { Enclosures } from './scans'
+
+const BLANK = '________'
+
+/** Text boxes lie deep. */
+const DEEPEST = 200
+
+/** What a list leaves where its name stands alone: a text, and the files that go with it. */
+interface Line {
+  text: string
+  files: number[]
+}
+
+/**
+ * Puts the offered records where the template names them. `{{name}}` gives a fact, or a list's lines with their scans; `{{#name}}…{{/name}}` repeats a
+ * row, paragraphs or words for each record of a list. A name that nobody knows stays as it is.
+ */
+export async function fillTemplate(template: Buffer, name: string, { facts, lists }: Offer, enclosures: Enclosures): Promise<Buffer> {
+  const records = Object.entries(lists).map(([list, offered]) =>
+    [list, offered.map(({ text, facts, files }) => ({ ...facts, text, files, scans: [{ text: '', files }] }))])
+  const handler = new TemplateHandler({
+    delimiters: { tagStart: '{{', tagEnd: '}}' },
+    maxXmlDepth: DEEPEST,
+    plugins: [new Words(enclosures), new Repetition()],
+    scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
+  })
+  const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试：${placeholder.slice(0, 50)}`)
+  const faulty = faultyPlaceholder(textOf(await readWord(template, name)))
+  if (faulty) refuseFaulty(faulty)
+  try {
+    return await placeScans(await handler.process(template, { ...facts, ...Object.fromEntries(records) }), enclosures)
+  } catch (error) {
+    if (!(error instanceof TemplateSyntaxError)) throw error
+    const { tagRawText, openDelimiterText, closeDelimiterText } = error as { tagRawText?: string, openDelimiterText?: string, closeDelimiterText?: string }
+    return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? '')
+  }
+}
+
+/** One that is never closed, or was never opened. */
+function faultyPlaceholder(paragraphs: string[]): string | undefined {
+  const open: string[] = []
+  for (const paragraph of paragraphs) {
+    for (const [placeholder, mark, name] of paragraph.matchAll(/\{\{(?:([#/]?)\s*([^{}[\]]*?)\s*(?:\[[^\]]*\])?\}\})?/g)) {
+      if (name === undefined) return paragraph.slice(paragraph.indexOf(placeholder))
+      if (mark === '/' && open.pop() !== name) return placeholder
+      if (mark === '#') open.push(name)
+    }
+  }
+  return open.length ? `{{#${open[0]}}}` : undefined
+}
+
+/** The innermost record that has the name gives its value. Lists are seen from their own record only: repeated within each other, they would never end. */
+function valueAt(path: string[], data: TemplateData): unknown {
+  const name = path.at(-1)!
+  for (let depth = path.length - 1; depth >= 0; depth -= 1) {
+    const value = own(path.slice(0, depth).reduce<unknown>(own, data), name)
+    if (value !== undefined && (depth === path.length - 1 || !Array.isArray(value))) return value
+  }
+  return undefined
+}
+
+function own(record: unknown, name: string): unknown {
+  return record instanceof Object && Object.hasOwn(record, name) ? (record as Record<string, unknown>)[name] : undefined
+}
+
+class Repetition extends LoopPlugin {
+  override async containerTagReplacements(tags: Tag[], data: ScopeData, context: TemplateContext) {
+    if (data.getScopeData() === undefined) return
+    const [open, close] = [tags[0], tags.at(-1)!] as TextNodeTag[]
+    const { containingParagraphNode, containingTableCellNode } = officeMarkup.query
+    const words = xml.query.descendants(containingParagraphNode(open.xmlTextNode), DEEPEST, node => xml.query.isTextNode(node) && !!node.textContent)
+    const within = words.includes(close.xmlTextNode) && (words[0] !== open.xmlTextNode || words.at(-1) !== close.xmlTextNode)
+    // Only whole paragraphs keep their look.
+    if (!within && containingTableCellNode(open.xmlTextNode) === containingTableCellNode(close.xmlTextNode)) open.options ??= { loopOver: 'paragraph' }
+    await super.containerTagReplacements(tags, data, context)
+  }
+}
+
+class Words extends TextPlugin {
+  constructor(private readonly enclosures: Enclosures) {
+    super()
+  }
+
+  override simpleTagReplacements(tag: Tag, data: ScopeData, context?: TemplateContext) {
+    const value: unknown = data.getScopeData()
+    if (value === undefined) return
+    if (!Array.isArray(value)) return super.simpleTagReplacements(tag, data)
+    // Running heads have no room for scans.
+    if (tag.placement === TagPlacement.TextNode) this.write(tag, value as Line[], context?.currentPart === context?.docx.mainDocument)
+  }
+
+  /** The first text takes the placeholder's place, all else follows in paragraphs of its own. */
+  private write(tag: TextNodeTag, lines: Line[], withFiles: boolean) {
+    const run = officeMarkup.query.containingRunNode(tag.xmlTextNode)
+    const paragraph = officeMarkup.query.containingParagraphNode(tag.xmlTextNode)
+    const properties = officeMarkup.query.findParagraphPropertiesNode(paragraph)
+
+    const alike = (text: string) => element('w:p',
+      ...properties ? [element('w:pPr', ...(properties.childNodes ?? []).filter(child => child.nodeName !== 'w:sectPr').map(copyOf))] : [],
+      element('w:r', ...(run.childNodes ?? []).filter(child => child.nodeName === 'w:rPr').map(copyOf), element('w:t', xml.create.textNode(text))))
+    const below = lines.flatMap(({ text, files }, index) => [
+      ...index && text ? [alike(text)] : [],
+      ...withFiles ? files.map(fileId => typeof this.enclosures.get(fileId) === 'string' ? alike(`（附件：${this.enclosures.get(fileId)}）`) : element('scan', xml.create.textNode(String(fileId)))) : [],
+    ])
+    for (const node of below.toReversed()) xml.modify.insertAfter(node, paragraph)
+
+    tag.xmlTextNode.textContent = lines.length ? lines[0].text : BLANK
+    if (!tag.xmlTextNode.textContent) officeMarkup.modify.removeTag(tag)
+  }
+}
+
+function element(name: string, ...childNodes: XmlNode[]): XmlNode {
+  return xml.create.generalNode(name, { childNodes })
+}
+
+function copyOf(node: XmlNode): XmlNode {
+  return xml.create.cloneNode(node, true)
+}

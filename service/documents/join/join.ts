@@ -1,0 +1,45 @@
+import { setImmediate as pause } from 'node:timers/promises'
+import type { WordParts } from '../word/read'
+import { RELATION } from '../word/relations'
+import { withContents } from './contents'
+import { Joined, type Note } from './joined'
+import { PartText } from './part-text'
+import { BLANK, blanks, placed } from './sections'
+
+const notes: [Note, ...string[]][] = [['footnote', 'separator', 'continuationSeparator'], ['endnote', 'separator', 'continuationSeparator']]
+
+/** One document of several: each keeps its look, on pages of its own. */
+export async function joinWord(documents: readonly WordParts[]): Promise<Buffer> {
+  const joined = new Joined()
+  const texts: { part: PartText, body: string }[] = []
+  for (const [index, document] of documents.entries()) {
+    // Other requests come in between.
+    await pause()
+    const part = new PartText(joined, document, index + 1)
+    texts.push({ part, body: part.body })
+  }
+  await pause()
+  const anyEvenPages = texts.some(({ part }) => part.evenPages)
+  const body = texts.map(({ part: { evenPages }, body }, index) =>
+    placed(body, { first: index === 0, last: index === texts.length - 1, evenPages, anyEvenPages })).join('')
+
+  for (const [id, kind, element] of blanks) joined.add(id, kind, element, BLANK)
+  for (const [kind, ...separators] of notes) {
+    if (!joined.notes[kind].length) continue
+    const lines = separators.map((type, index) => `<w:${kind} w:type="${type}" w:id="${index - 1}"><w:p><w:r><w:${type}/></w:r></w:p></w:${kind}>`)
+    joined.add(`${kind}s`, `${kind}s`, `${kind}s`, [...lines, ...joined.notes[kind]].join(''), joined.relations[kind])
+  }
+  const text = withContents(body, joined.styles.levels)
+  joined.add('settings', 'settings', 'settings', settings(texts[0].part.settings, anyEvenPages))
+  joined.add('numbering', 'numbering', 'numbering', joined.numbering.xml)
+  joined.add('styles', 'styles', 'styles', joined.styles.xml)
+  const theme = texts.map(({ part }) => part).find(part => part.pathOf('theme'))
+  if (theme) joined.relations.document.push({ id: 'theme', type: `${RELATION}theme`, target: `/${theme.take(theme.pathOf('theme')!)}`, external: false })
+  return joined.file(text)
+}
+
+/** Those of the first part that change how text is laid out. */
+function settings(first: string, evenPages: boolean): string {
+  const kept = (name: string) => new RegExp(`<w:${name}(?: [^>]*)?(?:/>|>[^]*?</w:${name}>)`).exec(first)?.[0] ?? ''
+  return kept('defaultTabStop') + (evenPages ? '<w:evenAndOddHeaders/>' : '') + kept('characterSpacingControl') + kept('compat') + kept('themeFontLang')
+}

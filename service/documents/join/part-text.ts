@@ -1,0 +1,134 @@
+import { posix } from 'node:path'
+import { mainPath, type WordParts } from '../word/read'
+import { relationsOf, setRelations, targetPath, type Relation } from '../word/relations'
+import { attribute, withAttribute } from '../word/xml'
+import type { Joined, Note } from './joined'
+import { partNumbering } from './numbering'
+import { PartStyles, restyle } from './styles'
+import { plainText, themeFonts, type ThemeFonts } from './text'
+
+/** What comes along with a text. Styles, lists and notes are joined, and all else stays behind. */
+const KEPT = /\/(?:header|footer|hyperlink|image|chart|chart(?:Style|ColorStyle|UserShapes)|diagram(?:Data|Layout|QuickStyle|Colors|Drawing)|oleObject|package)$/
+
+/** A document on its way into another: whatever its text refers to gets a place and a name of its own there. */
+export class PartText {
+  readonly settings: string
+  /** Whether even pages have heads of their own. */
+  readonly evenPages: boolean
+  private readonly main: string
+  private readonly fonts: ThemeFonts
+  private readonly styles: PartStyles
+  private readonly listOf: (numId: string) => string
+  private readonly ids = new Map<string, string>()
+  private readonly noteSheets: Partial<Record<Note, { notes: string[], relation: (id: string) => string | undefined }>> = {}
+
+  constructor(private readonly joined: Joined, private readonly parts: WordParts, private readonly number: number) {
+    this.main = mainPath(parts)
+    this.fonts = themeFonts(parts, this.pathOf('theme'))
+    this.listOf = partNumbering(joined.numbering, this.read(this.pathOf('numbering')), () => this.styles)
+    this.styles = new PartStyles(joined.styles, this.read(this.pathOf('styles')), this.listOf)
+    this.settings = this.read(this.pathOf('settings'))
+    this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)
+  }
+
+  get body(): string {
+    const xml = this.read(this.main)
+    const [root] = /<w:document [^>]*>/.exec(xml)!
+    for (const [, prefix, address] of root.matchAll(/\sxmlns:(\w+)="([^"]*)"/g)) this.joined.namespaces.set(prefix, address)
+    for (const prefix of attribute(root, 'mc:Ignorable').split(/\s+/)) if (prefix) this.joined.ignorable.add(prefix)
+    const body = xml.indexOf('<w:body>')
+    return body < 0 ? '' : this.renamed(xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')), this.joinedRelation(this.main, this.joined.relations.document))
+  }
+
+  /** The path of a part that the document has once at most. */
+  pathOf(kind: string): string | undefined {
+    const relation = relationsOf(this.parts, this.main).find(({ type, external }) => !external && type.endsWith(`/${kind}`))
+    return relation && targetPath(this.main, relation)
+  }
+
+  private read(path: string | undefined): string {
+    return path ? plainText(this.parts, path, this.fonts) : ''
+  }
+
+  private renamed(xml: string, relation: (id: string) => string | undefined): string {
+    return restyle(xml, this.styles)
+      .replace(/<w:numId [^>]*>/g, tag => withAttribute(tag, 'w:val', this.listOf(attribute(tag, 'w:val'))))
+      .replace(/<w:(footnote|endnote)Reference [^>]*>/g, (tag, note: Note) => withAttribute(tag, 'w:id', this.noteOf(note, attribute(tag, 'w:id'))))
+      .replace(/<w:bookmark(?:Start|End) [^>]*>/g, tag =>
+        withAttribute(withAttribute(tag, 'w:id', this.idOf(attribute(tag, 'w:id'))), 'w:name', this.bookmarkOf(attribute(tag, 'w:name'))))
+      .replace(/<w:hyperlink [^>]*>/g, tag => withAttribute(tag, 'w:anchor', this.bookmarkOf(attribute(tag, 'w:anchor'))))
+      .replace(/(<w:instrText(?: [^>]*)?>[^<]*?(?:\b(?:PAGE|NOTE)?REF\s+|\\l\s+")|<w:fldSimple w:instr="\s*(?:PAGE|NOTE)?REF\s+)([^\s"<]+)/g,
+        (_whole, before: string, name: string) => before + this.bookmarkOf(name))
+      .replace(/<wp:docPr [^>]*>/g, tag => withAttribute(tag, 'id', this.joined.nextId()))
+      .replace(/\s(r:\w+)="([^"]*)"/g, (_whole, name: string, id: string) => {
+        const own = relation(id)
+        return own ? ` ${name}="${own}"` : ''
+      })
+  }
+
+  private idOf(id: string): string {
+    const own = this.ids.get(id) ?? this.joined.nextId()
+    this.ids.set(id, own)
+    return own
+  }
+
+  /** Programs cut longer names than 40 letters. */
+  private bookmarkOf(name: string): string {
+    const known = this.ids.get(`#${name}`)
+    if (known) return known
+    const own = this.joined.bookmarks.has(name) ? `${name.slice(0, 36)}_${this.number}` : name
+    this.joined.bookmarks.add(own)
+    this.ids.set(`#${name}`, own)
+    return own
+  }
+
+  private noteOf(kind: Note, id: string): string {
+    const path = this.pathOf(`${kind}s`) ?? ''
+    const sheet = this.noteSheets[kind] ??= {
+      notes: this.read(path).match(new RegExp(`<w:${kind} [^>]*>[^]*?</w:${kind}>`, 'g')) ?? [], relation: this.joinedRelation(path, this.joined.relations[kind]),
+    }
+    const note = sheet.notes.find(each => attribute(each, 'w:id') === id) ?? `<w:${kind} w:id="0"><w:p/></w:${kind}>`
+    const notes = this.joined.notes[kind]
+    notes.push(withAttribute(this.renamed(note, sheet.relation), 'w:id', String(notes.length + 1)))
+    return String(notes.length)
+  }
+
+  /** Takes along what a text that is joined with others refers to. */
+  private joinedRelation(path: string, joined: Relation[]): (id: string) => string | undefined {
+    const own = new Map(this.taken(path).map(relation => [relation.id, { ...relation, id: `part${this.number}_${relation.id}` }]))
+    joined.push(...own.values())
+    return id => own.get(id)?.id
+  }
+
+  /** What a text refers to, as far as it comes along, at its new place. */
+  private taken(path: string): Relation[] {
+    return relationsOf(this.parts, path).flatMap((relation) => {
+      if (relation.external) return relation.type.endsWith('/hyperlink') ? relation : []
+      const target = targetPath(path, relation)
+      return KEPT.test(relation.type) && this.parts.has(target) ? { ...relation, target: `/${this.take(target)}` } : []
+    })
+  }
+
+  /** Gives a part of the document a place in the joined one. */
+  take(path: string): string {
+    const place = posix.join('word', `part${this.number}`, path.replace(/^word\//, ''))
+    if (this.joined.parts.has(place)) return place
+    this.joined.parts.set(place, this.parts.get(path)!)
+    this.joined.types.set(place, this.typeOf(path))
+    const relations = this.taken(path)
+    if (relations.length) setRelations(this.joined.parts, place, relations)
+    if (path.endsWith('.xml')) {
+      const ids = new Set(relations.map(({ id }) => id))
+      this.joined.parts.set(place, Buffer.from(this.renamed(this.read(path), id => ids.has(id) ? id : undefined)))
+    }
+    return place
+  }
+
+  private typeOf(path: string): string {
+    const types = this.parts.get('[Content_Types].xml')?.toString() ?? ''
+    const tags = types.match(/<(?:Override|Default) [^>]*>/g) ?? []
+    const tag = tags.find(each => attribute(each, 'PartName') === `/${path}`)
+      ?? tags.find(each => attribute(each, 'Extension').toLowerCase() === posix.extname(path).slice(1).toLowerCase())
+    return attribute(tag ?? '', 'ContentType') || 'application/octet-stream'
+  }
+}

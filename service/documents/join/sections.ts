@@ -1,0 +1,71 @@
+/** Running heads and feet that show nothing: a part without its own would go on with those of the part before. */
+export const blanks = [['blankHeader', 'header', 'hdr'], ['blankFooter', 'footer', 'ftr']] as const
+export const BLANK = '<w:p><w:pPr><w:spacing w:before="0" w:after="0" w:line="20" w:lineRule="exact"/></w:pPr></w:p>'
+
+const SECTION = /<w:sectPr(?: [^>]*)?>[^]*?<\/w:sectPr>/g
+
+interface Place {
+  first: boolean
+  last: boolean
+  /** Whether even pages have heads of their own, here and in any part. */
+  evenPages: boolean
+  anyEvenPages: boolean
+}
+
+/** A part's text whose sections keep their pages, heads and feet among those of other parts. */
+export function placed(body: string, { first, last, evenPages, anyEvenPages }: Place): string {
+  const whole = withSection(body.replace(/<w:sectPrChange [^>]*>[^]*?<\/w:sectPrChange>/g, '').replace(/<w:sectPr((?: [^>]*?)?)\/>/g, '<w:sectPr$1></w:sectPr>'))
+  const bare = blanks.filter(([, kind]) => !whole.includes(`<w:${kind}Reference `))
+  let begun = first
+  const sections = whole.replace(SECTION, (section) => {
+    let placed = anyEvenPages && !evenPages ? alikeOnEvenPages(section) : section
+    if (!begun) placed = onNewPage(placed)
+    if (!first) for (const [, kind] of bare) placed = placed.replace(new RegExp(`( w:${kind}=)"\\d+"`), '$1"0"')
+    begun = true
+    return placed
+  })
+  return last ? sections : withinLastParagraph(sections)
+}
+
+function withSection(body: string): string {
+  return /<\/w:sectPr>\s*$/.test(body) ? body : `${body}<w:sectPr></w:sectPr>`
+}
+
+function onNewPage(section: string): string {
+  const missing = blanks.flatMap(([id, kind]) => ['default', 'first', 'even']
+    .filter(page => !new RegExp(`<w:${kind}Reference [^>]*w:type="${page}"`).test(section))
+    .map(page => `<w:${kind}Reference w:type="${page}" r:id="${id}"/>`))
+  return section.replace(/<w:sectPr[^>]*>/, `$&${missing.join('')}`).replace(/<w:type w:val="(?:continuous|nextColumn)"\/>/, '')
+}
+
+function alikeOnEvenPages(section: string): string {
+  return section.replace(/<w:(?:header|footer)Reference [^>]*w:type="even"[^>]*>/g, '')
+    .replace(/<w:(?:header|footer)Reference [^>]*w:type="default"[^>]*>/g, tag => tag + tag.replace('"default"', '"even"'))
+}
+
+/** Only a document's last section is described after its text. */
+function withinLastParagraph(body: string): string {
+  const start = body.lastIndexOf('<w:sectPr')
+  const text = body.slice(0, start)
+  const section = body.slice(start).trim()
+  const paragraph = /<\/w:p>\s*(?:<w:(?:bookmarkEnd|permEnd) [^>]*>\s*)*$/.test(text) ? lastParagraph(text) : -1
+  if (paragraph < 0) return `${text}<w:p><w:pPr>${section}</w:pPr></w:p>`
+  const content = text.indexOf('>', paragraph) + 1
+  if (!text.startsWith('<w:pPr>', content)) return `${text.slice(0, content)}<w:pPr>${section}</w:pPr>${text.slice(content)}`
+  const end = /<w:pPrChange |<\/w:pPr>/g
+  end.lastIndex = content
+  const at = end.exec(text)!.index
+  return text.slice(0, at) + section + text.slice(at)
+}
+
+/** Where the last paragraph begins that lies in no other: text boxes have paragraphs, too. */
+function lastParagraph(text: string): number {
+  let depth = 0
+  let last = -1
+  for (const { 0: tag, index } of text.matchAll(/<w:p(?: [^>]*)?>|<\/w:p>/g)) {
+    if (tag.endsWith('/>')) continue
+    if (tag === '</w:p>') depth -= 1
+    else if (depth++ === 0) last = index
+  }
+  return last
+}

@@ -1,0 +1,139 @@
+import { attribute, escape } from '../word/xml'
+
+type Kind = 'paragraph' | 'character' | 'table' | 'numbering'
+
+/** How text looks where no style says otherwise. */
+interface Defaults {
+  paragraph: string
+  text: string
+}
+
+/** What programs take where a file has no defaults. */
+const plain: Defaults = {
+  paragraph: '<w:spacing w:before="0" w:after="0" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="left"/>',
+  text: '<w:rFonts w:ascii="Times New Roman" w:hAnsi="Times New Roman" w:eastAsia="宋体" w:cs="Times New Roman"/><w:kern w:val="0"/><w:sz w:val="20"/><w:szCs w:val="20"/>',
+}
+
+const usual: [Kind, id: string, name: string][] = [
+  ['paragraph', 'Normal', 'Normal'], ['character', 'DefaultParagraphFont', 'Default Paragraph Font'], ['table', 'TableNormal', 'Normal Table'], ['numbering', 'NoList', 'No List'],
+]
+
+/** The styles of a joined document: those in use, once each. What two parts define alike stays one. */
+export class JoinedStyles {
+  private readonly styles = usual.map(([kind, id, name]) => `<w:style w:type="${kind}" w:default="1" w:styleId="${id}"><w:name w:val="${name}"/></w:style>`)
+  private readonly known = new Map<string, string>()
+  private readonly taken = new Set(usual.flatMap(([, id, name]) => [id, name.toLowerCase()]))
+  /** By a style's id, how deep its paragraphs stand in a table of contents. */
+  readonly levels = new Map<string, number>()
+
+  /** Those of the first part. */
+  defaults?: Defaults
+
+  add(kind: Kind, id: string, name: string, basedOn: string | undefined, look: string): string {
+    const key = [kind, name, basedOn, look].join('\n')
+    const known = this.known.get(key)
+    if (known) return known
+    let number = 1
+    const numbered = (text: string, space = '') => number === 1 ? text : `${text}${space}${number}`
+    while (this.taken.has(numbered(id)) || this.taken.has(numbered(name, ' ').toLowerCase())) number += 1
+    const own = numbered(id)
+    this.known.set(key, own)
+    this.taken.add(own).add(numbered(name, ' ').toLowerCase())
+    const level = Number(/^heading (\d)$/i.exec(name)?.[1] ?? Number(/<w:outlineLvl w:val="(\d)"/.exec(look)?.[1] ?? 9) + 1)
+    if (level < 10) this.levels.set(own, level)
+    this.styles.push(`<w:style w:type="${kind}" w:customStyle="1" w:styleId="${escape(own)}"><w:name w:val="${escape(numbered(name, ' '))}"/>`
+      + `${basedOn ? `<w:basedOn w:val="${escape(basedOn)}"/>` : ''}${look}</w:style>`)
+    return own
+  }
+
+  get xml(): string {
+    const { text, paragraph } = this.defaults ?? plain
+    return `<w:docDefaults><w:rPrDefault><w:rPr>${text}</w:rPr></w:rPrDefault><w:pPrDefault><w:pPr>${paragraph}</w:pPr></w:pPrDefault></w:docDefaults>${this.styles.join('')}`
+  }
+}
+
+function defaultsOf(xml: string): Defaults {
+  return {
+    paragraph: /<w:pPrDefault>\s*<w:pPr>([^]*?)<\/w:pPr>/.exec(xml)?.[1] ?? '',
+    text: /<w:rPrDefault>\s*<w:rPr>([^]*?)<\/w:rPr>/.exec(xml)?.[1] ?? '',
+  }
+}
+
+/** The names that a part's styles have in the joined document. */
+export class PartStyles {
+  private readonly sheet = new Map<string, string>()
+  private readonly usual = new Map<string, string>()
+  private readonly names = new Map<string, string | undefined>()
+  private readonly defaults: Defaults
+  private readonly differs: boolean
+
+  constructor(private readonly joined: JoinedStyles, xml: string, private readonly listOf: (numId: string) => string) {
+    for (const [style, tag] of xml.matchAll(/(<w:style [^>]*>)[^]*?<\/w:style>/g)) {
+      this.sheet.set(attribute(tag, 'w:styleId'), style)
+      if (/w:default="(1|true|on)"/.test(tag)) this.usual.set(attribute(tag, 'w:type'), attribute(tag, 'w:styleId'))
+    }
+    this.defaults = defaultsOf(xml)
+    joined.defaults ??= this.defaults
+    this.differs = JSON.stringify(this.defaults) !== JSON.stringify(joined.defaults)
+  }
+
+  /**
+   * Nothing where no style need be named. Within tables a part's own defaults stand behind the table's style, as they did, so paragraphs there go by
+   * other names than elsewhere.
+   */
+  nameOf(kind: Kind, id = this.usual.get(kind) ?? '', inTable = false): string | undefined {
+    const key = `${kind}/${inTable && this.differs}/${id}`
+    if (!this.names.has(key)) {
+      this.names.set(key, undefined)
+      this.names.set(key, this.add(kind, id, inTable))
+    }
+    return this.names.get(key)
+  }
+
+  /** The name of a paragraph style that is in use already. */
+  usedName(id: string): string | undefined {
+    return this.names.get(`paragraph/false/${id}`)
+  }
+
+  private add(kind: Kind, id: string, inTable: boolean): string | undefined {
+    const style = this.sheet.get(id)
+    if (!style) return this.base(kind, inTable)
+    const name = attribute(/<w:name [^>]*>/.exec(style)?.[0] ?? '', 'w:val') || id
+    const parent = attribute(/<w:basedOn [^>]*>/.exec(style)?.[0] ?? '', 'w:val')
+    const basedOn = this.sheet.has(parent) ? this.nameOf(kind, parent, inTable) : this.base(kind, inTable)
+    const look = style.slice(style.indexOf('>') + 1, style.lastIndexOf('<'))
+      .replace(/<w:(?:name|aliases|basedOn|next|link|rsid|autoRedefine) [^>]*>/g, '')
+      .replace(/<w:numId w:val="(\d+)"/g, (_tag, numId: string) => `<w:numId w:val="${this.listOf(numId)}"`)
+    return id === this.usual.get(kind) && !/<w:(?:p|r|tbl)Pr>/.test(look) ? basedOn : this.joined.add(kind, id, name, basedOn, look)
+  }
+
+  /** What styles that are based on none have from the part's own defaults, where the joined document has others. */
+  private base(kind: Kind, inTable: boolean): string | undefined {
+    if (!this.differs || kind === 'character' || kind === 'numbering') return undefined
+    const look = ({ paragraph, text }: Defaults) => `${inTable ? '' : `<w:pPr>${paragraph}</w:pPr>`}${kind === 'table' ? '' : `<w:rPr>${text}</w:rPr>`}`
+    const name = kind === 'table' ? 'Part Table' : inTable ? 'Part Cell' : 'Part Text'
+    const id = name.replace(' ', '')
+    return this.joined.add(kind, id, name, this.joined.add(kind, `Plain${id}`, `Plain ${name}`, undefined, look(plain)), look(this.defaults))
+  }
+}
+
+/** Gives every paragraph and table its style's new name. */
+export function restyle(xml: string, styles: PartStyles): string {
+  const style = (tag: string, name: string | undefined) => name ? `<w:${tag} w:val="${escape(name)}"/>` : ''
+  const given = (tag: string | undefined) => tag && attribute(tag, 'w:val')
+  let tables = 0
+  return xml
+    .replace(/<(\/?)w:tbl>|<w:tblPr>\s*(<w:tblStyle [^>]*>)?|(<w:p(?: [^<>]*?)?)(\/?)>(?:\s*<w:pPr(\/?)>\s*(<w:pStyle [^>]*>)?)?/g,
+      (whole, closing: string | undefined, tableStyle: string | undefined, paragraph: string | undefined, empty: string, bare: string | undefined, ownStyle: string | undefined) => {
+        if (closing !== undefined) {
+          tables += closing ? -1 : 1
+          return whole
+        }
+        if (!paragraph) return `<w:tblPr>${style('tblStyle', styles.nameOf('table', given(tableStyle)))}`
+        const named = style('pStyle', styles.nameOf('paragraph', given(ownStyle), tables > 0))
+        if (empty) return named ? `${paragraph}><w:pPr>${named}</w:pPr></w:p>` : whole
+        if (bare === undefined) return named ? `${paragraph}><w:pPr>${named}</w:pPr>` : whole
+        return `${paragraph}><w:pPr>${named}${bare ? '</w:pPr>' : ''}`
+      })
+    .replace(/<w:rStyle [^>]*>/g, tag => style('rStyle', styles.nameOf('character', given(tag))))
+}
