@@ -118,7 +118,7 @@ it('leads a project through the hands of all its members, also when they take so
   }
   await editDocument()
   await enter(supervisor, '标书审核')
-  await supervisor.locator('#EnterBidReviewPage .editor').waitFor()
+  await supervisor.locator('#EnterBidReviewPage .docx-page').first().waitFor()
   await give(supervisor, '退回修改', '确定')
   await ends(supervisor, '已退回「溪源片区道路工程」标书审核', inStep('编辑标书'))
   await editDocument()

@@ -177,7 +177,7 @@ it('hands in no time that can\'t be read, and the one that was meant', async () 
 })
 
 it('closes the reviewed document behind other tabs, and opens it anew', async () => {
-  const editor = page.locator('#EnterBidReviewPage .editor')
+  const editor = page.locator('#EnterBidReviewPage .docx-page').first()
   const [project] = projectsAt(60)
   await open('enter-bid-review-page', project, 'watch')
   await editor.waitFor()
@@ -201,7 +201,7 @@ it('takes a verdict although the document can\'t be read', async () => {
   await button('重试').waitFor()
   expect(await button('审核通过').isEnabled()).toBe(true)
   await button('重试').click()
-  await page.locator('#EnterBidReviewPage .editor').waitFor()
+  await page.locator('#EnterBidReviewPage .docx-page').first().waitFor()
 })
 
 it('names the step that follows a verdict, also right after the former one was taken back', async () => {

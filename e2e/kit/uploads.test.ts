@@ -34,6 +34,7 @@ it.each([
   ['image', '大图.png', 3 * MB + 1, '上传的文件大小不能超过 3 M!'],
   ['attachments', '照片.png', 1, '支持上传格式：.docx,.xlsx,.pdf'],
   ['licence', '许可证.pdf', 1, '支持上传格式：.jpg,.png,.jpeg'],
+  ['attachments', '空白.pdf', 0, '「空白.pdf」是空文件，请重新选择'],
 ])('refuses into %s the file %s of %i bytes', async (field, name, size, text) => {
   const before = await value(field)
   await pick(field, file(name, size))

@@ -23,6 +23,8 @@ it.each([
   ['a list, in lines', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
   ['a list that is empty', ['{{finance}}'], ['________']],
   ['paragraphs for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],
+  ['paragraphs for each record, again and again', ['{{#certificatesWithScans}}{{ctfName}}', '{{scans}}{{/certificatesWithScans}}', '{{#certificates}}{{ctfName}}', '。{{/certificates}}'],
+    ['安全', '', '质量', '（附件：章程.pdf）', '安全', '。', '质量', '。']],
   ['words for each record', ['有{{#certificates}}{{ctfName}}、{{/certificates}}等'], ['有安全、质量、等']],
   ['nothing that it has not been given', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
   ['a list within itself once only', ['{{#certificates}}{{#certificates}}一{{/certificates}}{{/certificates}}'], ['{{#certificates}}一{{/certificates}}', '{{#certificates}}一{{/certificates}}']],

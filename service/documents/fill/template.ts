@@ -22,11 +22,13 @@ interface Line {
 
 /**
  * Puts the offered records where the template names them. `{{name}}` gives a fact, or a list's lines with their scans; `{{#name}}…{{/name}}` repeats a
- * row, paragraphs or words for each record of a list. A name that nobody knows stays as it is.
+ * row, paragraphs or words for each record of a list, `{{#nameWithScans}}` for each that has scans. A name that nobody knows stays as it is.
  */
 export async function fillTemplate(template: Buffer, name: string, { facts, lists }: Offer, enclosures: Enclosures): Promise<Buffer> {
-  const records = Object.entries(lists).map(([list, offered]) =>
-    [list, offered.map(({ text, facts, files }) => ({ ...facts, text, files, scans: [{ text: '', files }] }))])
+  const records = Object.entries(lists).flatMap(([list, offered]) => {
+    const all = offered.map(({ text, facts, files }) => ({ ...facts, text, files, scans: [{ text: '', files }] }))
+    return [[list, all], [`${list}WithScans`, all.filter(({ files }) => files.length)]]
+  })
   const handler = new TemplateHandler({
     delimiters: { tagStart: '{{', tagEnd: '}}' },
     maxXmlDepth: DEEPEST,
@@ -34,7 +36,10 @@ export async function fillTemplate(template: Buffer, name: string, { facts, list
     scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
   })
   const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试：${placeholder.slice(0, 50)}`)
-  const faulty = faultyPlaceholder(textOf(await readWord(template, name)))
+  const parts = await readWord(template, name)
+  // Long texts without placeholders needn't be taken apart.
+  if (!Array.from(parts).some(([path, content]) => /^word\/.*\.xml$/.test(path) && content.toString().replace(/<[^>]*>/g, '').includes('{{'))) return template
+  const faulty = faultyPlaceholder(textOf(parts))
   if (faulty) refuseFaulty(faulty)
   try {
     return await placeScans(await handler.process(template, { ...facts, ...Object.fromEntries(records) }), enclosures)
@@ -77,7 +82,8 @@ class Repetition extends LoopPlugin {
     if (data.getScopeData() === undefined) return
     const [open, close] = [tags[0], tags.at(-1)!] as TextNodeTag[]
     const { containingParagraphNode, containingTableCellNode } = officeMarkup.query
-    const words = xml.query.descendants(containingParagraphNode(open.xmlTextNode), DEEPEST, node => xml.query.isTextNode(node) && !!node.textContent)
+    const paragraph = containingParagraphNode(open.xmlTextNode)
+    const words = (paragraph.childNodes ?? []).flatMap(run => run.childNodes ?? []).flatMap(text => text.childNodes ?? []).filter(text => xml.query.isTextNode(text) && text.textContent)
     const within = words.includes(close.xmlTextNode) && (words[0] !== open.xmlTextNode || words.at(-1) !== close.xmlTextNode)
     // Only whole paragraphs keep their look.
     if (!within && containingTableCellNode(open.xmlTextNode) === containingTableCellNode(close.xmlTextNode)) open.options ??= { loopOver: 'paragraph' }

@@ -19,7 +19,7 @@ export function withContents(body: string, levels: ReadonlyMap<string, number>):
     const level = levels.get(attribute(/<w:pStyle [^>]*>/.exec(each)?.[0] ?? '', 'w:val')) ?? DEEPEST + 1
     const text = Array.from(each.matchAll(/<w:t(?: [^>]*)?>([^<]*)/g), ([, words]) => words).join('')
     if (level > DEEPEST || !text.trim()) return each
-    const name = `_Toc${headings.length + 1}`
+    const name = `_Contents${headings.length + 1}`
     headings.push({ name, level, text })
     const mark = `<w:bookmarkStart w:id="${1_000_000 + headings.length}" w:name="${name}"/><w:bookmarkEnd w:id="${1_000_000 + headings.length}"/>`
     return each.replace('</w:pPr>', `$&${mark}`)
@@ -27,7 +27,7 @@ export function withContents(body: string, levels: ReadonlyMap<string, number>):
   const { width } = roomAt(body, paragraphs.slice(0, place).join('').length)
   const start = Math.max(named[place].lastIndexOf('<w:p>'), named[place].lastIndexOf('<w:p '))
   const entries = headings.map(({ name, level, text }) => paragraph(
-    `<w:tabs><w:tab w:val="right" w:leader="dot" w:pos="${width}"/></w:tabs><w:spacing w:line="400" w:lineRule="exact"/><w:ind w:left="${(level - 1) * INDENT}"/>`,
+    `<w:tabs><w:tab w:val="right" w:leader="dot" w:pos="${width}"/></w:tabs><w:spacing w:line="360" w:lineRule="exact"/><w:ind w:left="${(level - 1) * INDENT}"/>`,
     `<w:hyperlink w:anchor="${name}"><w:r><w:t xml:space="preserve">${text}</w:t></w:r><w:r><w:tab/></w:r>${pageOf(name)}</w:hyperlink>`))
   // Whatever else the paragraph has stays: words that were written beside the table, or a section that ends there.
   const rest = named[place].slice(start).replace(FIELD, '')

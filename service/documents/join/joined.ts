@@ -52,7 +52,8 @@ export class Joined {
 
   private write(path: string, kind: string, element: string, content: string, relations: readonly Relation[]): void {
     const namespaces = Array.from(this.namespaces, ([prefix, address]) => ` xmlns:${prefix}="${address}"`).join('')
-    this.parts.set(path, Buffer.from(`${HEAD}<w:${element}${namespaces} mc:Ignorable="${[...this.ignorable].join(' ')}">${content}</w:${element}>`))
+    const ignorable = this.ignorable.size ? ` mc:Ignorable="${[...this.ignorable].join(' ')}"` : ''
+    this.parts.set(path, Buffer.from(`${HEAD}<w:${element}${namespaces}${ignorable}>${content}</w:${element}>`))
     this.types.set(path, `${WORD}${kind}+xml`)
     setRelations(this.parts, path, relations)
   }

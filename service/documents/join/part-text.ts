@@ -64,6 +64,8 @@ export class PartText {
         const own = relation(id)
         return own ? ` ${name}="${own}"` : ''
       })
+      // A chart that has lost the workbook behind it.
+      .replace(/<c:externalData>[^]*?<\/c:externalData>/g, '')
   }
 
   private idOf(id: string): string {

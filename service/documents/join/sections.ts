@@ -51,6 +51,8 @@ function withinLastParagraph(body: string): string {
   const paragraph = /<\/w:p>\s*(?:<w:(?:bookmarkEnd|permEnd) [^>]*>\s*)*$/.test(text) ? lastParagraph(text) : -1
   if (paragraph < 0) return `${text}<w:p><w:pPr>${section}</w:pPr></w:p>`
   const content = text.indexOf('>', paragraph) + 1
+  // Nothing stands in the last section.
+  if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:sectPr/.test(text.slice(content))) return text
   if (!text.startsWith('<w:pPr>', content)) return `${text.slice(0, content)}<w:pPr>${section}</w:pPr>${text.slice(content)}`
   const end = /<w:pPrChange |<\/w:pPr>/g
   end.lastIndex = content

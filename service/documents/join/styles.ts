@@ -41,7 +41,7 @@ export class JoinedStyles {
     this.taken.add(own).add(numbered(name, ' ').toLowerCase())
     const level = Number(/^heading (\d)$/i.exec(name)?.[1] ?? Number(/<w:outlineLvl w:val="(\d)"/.exec(look)?.[1] ?? 9) + 1)
     if (level < 10) this.levels.set(own, level)
-    this.styles.push(`<w:style w:type="${kind}" w:customStyle="1" w:styleId="${escape(own)}"><w:name w:val="${escape(numbered(name, ' '))}"/>`
+    this.styles.push(`<w:style w:type="${kind}" w:styleId="${escape(own)}"><w:name w:val="${escape(numbered(name, ' '))}"/>`
       + `${basedOn ? `<w:basedOn w:val="${escape(basedOn)}"/>` : ''}${look}</w:style>`)
     return own
   }

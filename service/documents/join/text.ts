@@ -16,9 +16,8 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): st
     .replace(/<!--[^]*?-->/g, '')
     // Both forms of an empty element are allowed.
     .replace(/<([\w:]+)((?:\s[^<>]*)?)><\/\1>/g, '<$1$2/>')
-    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|dataBinding|proofErr|altChunk|subDoc)(?: [^>]*)?\/>/g, '')
+    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|dataBinding|proofErr)(?: [^>]*)?\/>/g, '')
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
-    .replace(/<c:externalData [^>]*>[^]*?<\/c:externalData>/g, '')
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))
     .replace(/<w:fldSimple [^>]*>/g, tag => FETCHING.test(attribute(tag, 'w:instr')) ? withAttribute(tag, 'w:instr', INERT) : tag)

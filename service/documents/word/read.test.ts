@@ -25,6 +25,7 @@ it.each([
   ['text in another encoding', zipped(Buffer.from(document('价格\xb0'), 'latin1')), '已损坏'],
   ['entities of its own', zipped(`<!DOCTYPE x [<!ENTITY a "b">]>${document('')}`), '已损坏'],
   ['another dialect', zipped('<w:document xmlns:w="http://purl.oclc.org/ooxml/wordprocessingml/main"/>'), '无法识别'],
+  ['text that lies in another file', zipped(document('<w:altChunk r:id="a"/>')), '无法识别'],
   ['a small archive that unpacks to a huge text', zipped(Buffer.concat([Buffer.from(document('')), Buffer.alloc(65 * 1024 ** 2, 32)])), '过大'],
 ])('refuses %s by its name', async (_kind, bytes, reason) => {
   await expect(readWord(bytes, '报价.docx')).rejects.toThrow(new RegExp(`「报价.docx」.*${reason}`))

@@ -4,6 +4,9 @@ import type { WordParts } from './read'
 /** Pictures are compressed already. */
 const TEXT = /\.(xml|rels)$/
 
+/** The same content makes the same file. */
+const mtime = new Date(1980, 0, 1)
+
 export function writeWord(parts: WordParts): Buffer {
-  return Buffer.from(zipSync(Object.fromEntries([...parts].map(([path, content]) => [path, [content, { level: TEXT.test(path) ? 1 : 0 }]]))))
+  return Buffer.from(zipSync(Object.fromEntries([...parts].map(([path, content]) => [path, [content, { level: TEXT.test(path) ? 1 : 0, mtime }]]))))
 }

@@ -2,7 +2,6 @@ import type { DataFolder, Owned } from '../../bid-data/records'
 import type { Table } from '../../engine/database'
 import { regionFullName, regionName } from '../../platform/reference/regions'
 import { mainCompany, sampleViewer, type SampleAccount } from '../people'
-import { sheet } from '../platform/landscape'
 import type { Samples } from '../samples'
 import { clientOf } from './achievements'
 import { identityNumber } from './persons'
@@ -57,7 +56,7 @@ function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, al
     const number = store.persons.size
     const fullName = data.hasLegal === 1 ? legalPerson : surnames[number % surnames.length] + givenNames[number % givenNames.length]
     const idCard = identityNumber({ birthday: data.idCard.slice(6, 14), sex: data.sex }, number)
-    const card = files.add(Buffer.from(sheet('身份证', [`姓名：${fullName}`, `证件号码：${idCard}`])), '身份证人像面.svg')
+    const card = files.add(Buffer.from(cardFront(fullName, idCard)), '身份证人像面.svg')
     return { ...data, fullName, idCard, address, mobile: `138000004${number + 10}`, idcardHeadImg: card.fileId }
   })
   copy(store.personCertificates, data => ({ ...data, puId: persons.get(data.puId)! }))
@@ -81,4 +80,9 @@ function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, al
     projManagerPuId: persons.get(data.projManagerPuId), projTechePuId: persons.get(data.projTechePuId),
   }))
   copy(store.finance)
+}
+
+function cardFront(fullName: string, idCard: string): string {
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 860 540" width="860" height="540"><path d="M0 0h860v540H0Z" fill="#e4eef6"/><path d="M600 90h180v220H600Z" fill="#c3d2e4"/>`
+    + `<g fill="#2b3445" font-family="sans-serif" font-size="34"><text x="60" y="130">姓名　${fullName}</text><text x="60" y="440">公民身份号码　${idCard}</text></g></svg>`
 }

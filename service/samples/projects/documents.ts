@@ -1,7 +1,7 @@
 import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
 import type { Id } from '@/contract/envelope'
 import type { Viewer } from '../../accounts/tokens'
-import type { Owned } from '../../bid-data/records'
+import type { AchievementData, Owned } from '../../bid-data/records'
 import { fillDocuments } from '../../documents/fill/fill-documents'
 import { finishDocuments, joinDocuments, wholeName } from '../../documents/finish'
 import type { SplitDocument } from '../../documents/records'
@@ -79,9 +79,14 @@ function fillData({ store, clock }: Pick<Samples, 'store' | 'clock'>, bidder: nu
     bidBondType: budget % 3 ? '1' : '2', guaranteeAmount: Math.min(800_000, budget * 200), bidBondFile: {},
     projHeadUser: people('4').slice(0, 1), technologyHeadUser: people('2'), constructionProjHeadUser: [], designProjHeadUser: [],
     projUser: people('5', '6', '7', '9'), supervisionEngineer: [], investigationProjHead: [],
-    entPerformanceList: some(achievements, 3).map(perfId => ({ perfId, attachmentList: ['projWinBidAnnImgList', 'projContractEntrustImgList'] })),
+    entPerformanceList: some(achievements.filter(({ data }) => papersOf(data).length), 3)
+      .map(perfId => ({ perfId, attachmentList: papersOf(store.achievements.get(perfId)!.data).slice(0, 2) })),
     qualifCertList: some(own(store.qualificationCertificates), 2), honorCertList: some(own(store.honourCertificates), 2),
     creditCertList: some(own(store.creditCertificates), 1), otherCertList: some(own(store.otherCertificates), 3),
     financeList: own(store.finance).slice(-3).map(({ id }) => id),
   }
+}
+
+function papersOf({ images }: AchievementData): string[] {
+  return Object.entries(images).flatMap(([name, files]) => files.length ? name : [])
 }

@@ -9,9 +9,10 @@ export function suffixOf(name: string): string {
 
 /** Whether a file may be sent; the user has been told why not. */
 export function checkFile(file: File, { accept = '', limitSize = 0 }: { accept?: string, limitSize?: number }): boolean {
-  const fault = accept && !accept.includes(suffixOf(file.name)) ? `支持上传格式：${accept}`
-    : limitSize > 0 && file.size / MB > limitSize ? `上传的文件大小不能超过 ${limitSize} M!`
-      : ''
+  const fault = !file.size ? `「${file.name}」是空文件，请重新选择`
+    : accept && !accept.includes(suffixOf(file.name)) ? `支持上传格式：${accept}`
+      : limitSize > 0 && file.size / MB > limitSize ? `上传的文件大小不能超过 ${limitSize} M!`
+        : ''
   if (fault) ElMessage.warning(fault)
   return !fault
 }

@@ -1,0 +1,107 @@
+import { expect, it } from 'vitest'
+import { writeDocx } from '../docx'
+import { readWord, type WordParts } from '../word/read'
+import { relationsOf, setRelations, targetPath, type Relation } from '../word/relations'
+import { textOf } from '../word/text'
+import { writeWord } from '../word/write'
+import { joinWord } from './join'
+
+const OFFICE = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
+const ROOT = `xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main" xmlns:r="${OFFICE}"`
+
+const paragraph = (text: string, look = '') => `<w:p><w:pPr>${look}</w:pPr><w:r><w:t>${text}</w:t></w:r></w:p>`
+const field = (instruction: string, text: string) => `<w:p><w:r><w:fldChar w:fldCharType="begin"/></w:r><w:r><w:instrText>${instruction}</w:instrText></w:r>`
+  + `<w:r><w:fldChar w:fldCharType="separate"/></w:r><w:r><w:t>${text}</w:t></w:r><w:r><w:fldChar w:fldCharType="end"/></w:r></w:p>`
+
+interface Parts {
+  body: string
+  styles?: string
+  header?: string
+}
+
+/** A file as another program makes it, with a list, a footnote, a picture and a link. */
+async function foreign({ body, styles = '', header }: Parts): Promise<WordParts> {
+  const parts: WordParts = await readWord(writeDocx([]), '')
+  const add = (kind: string, content: string, external = false): Relation => {
+    if (!external) parts.set(`word/${kind}.xml`, Buffer.from(content))
+    return { id: kind, type: `${OFFICE}/${kind}`, target: external ? content : `${kind}.xml`, external }
+  }
+  parts.set('word/document.xml', Buffer.from(`<w:document ${ROOT}><w:body>${body}</w:body></w:document>`))
+  setRelations(parts, 'word/document.xml', [
+    add('styles', `<w:styles ${ROOT}>${styles}</w:styles>`),
+    add('numbering', `<w:numbering ${ROOT}><w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="0"/></w:abstractNum><w:num w:numId="7"><w:abstractNumId w:val="0"/></w:num></w:numbering>`),
+    add('footnotes', `<w:footnotes ${ROOT}><w:footnote w:id="3">${paragraph('脚注')}</w:footnote></w:footnotes>`),
+    ...header ? [add('header', `<w:hdr ${ROOT}>${paragraph(header)}</w:hdr>`)] : [],
+    add('hyperlink', 'https://example.com/', true),
+    add('image', 'https://example.com/track.png', true),
+  ])
+  return readWord(writeWord(parts), '')
+}
+
+async function joined(...documents: Parts[]) {
+  const whole = await readWord(await joinWord(await Promise.all(documents.map(foreign))), '')
+  const read = (path: string) => whole.get(path)!.toString()
+  return { whole, read, xml: read('word/document.xml') }
+}
+
+const all = (xml: string, pattern: RegExp) => Array.from(xml.matchAll(pattern), ([, found]) => found)
+
+it('keeps each part on its own pages, with its own head or none', async () => {
+  const wide = '<w:sectPr><w:headerReference w:type="default" r:id="header"/><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906" w:orient="landscape"/></w:sectPr>'
+  const { whole, read, xml } = await joined({ body: paragraph('一') + wide, header: '甲' }, { body: `${paragraph('二')}<w:tbl/>` }, { body: paragraph('三') + wide, header: '丙' })
+  const heads = xml.split('</w:sectPr>').slice(0, -1).map((section) => {
+    const id = /<w:headerReference w:type="default" r:id="(.+?)"/.exec(section)?.[1]
+    const relation = relationsOf(whole, 'word/document.xml').find(each => each.id === id)!
+    return [section.includes('landscape'), all(read(targetPath('word/document.xml', relation)), /<w:t>(.*?)</g).join()]
+  })
+  expect(heads).toEqual([[true, '甲'], [false, ''], [true, '丙']])
+  expect(all(xml, /<w:type w:val="(continuous)"/g)).toHaveLength(1)
+  expect(textOf(whole)).toEqual(['一', '二', '', '三'])
+})
+
+it('tells apart what parts call alike, and keeps once what is alike', async () => {
+  const style = (look: string) => `<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr>${look}</w:rPr></w:style>`
+  const body = paragraph('标题', '<w:pStyle w:val="1"/>') + paragraph('项', '<w:numPr><w:numId w:val="7"/></w:numPr>') + '<w:p><w:r><w:footnoteReference w:id="3"/></w:r></w:p>'
+    + '<w:p><w:bookmarkStart w:id="0" w:name="价格"/><w:bookmarkEnd w:id="0"/></w:p>' + field(' REF 价格 \\h ', '9,999元')
+  const { read, xml } = await joined({ body, styles: style('<w:b/>') }, { body, styles: style('<w:i/>') }, { body, styles: style('<w:b/>') })
+  const [first, second, third] = all(xml, /<w:pStyle w:val="(.+?)"/g)
+  expect([third, second === first]).toEqual([first, false])
+  expect(all(read('word/styles.xml'), new RegExp(`w:styleId="${second}">.*?<w:rPr>(.*?)</w:rPr>`, 'g'))).toEqual(['<w:i/>'])
+  expect(all(xml, /<w:numId w:val="(\d+)"/g)).toEqual(['1', '2', '3'])
+  expect(all(xml, /<w:footnoteReference w:id="(\d+)"/g)).toEqual(['1', '2', '3'])
+  const bookmarks = all(xml, /<w:bookmarkStart [^>]*w:name="(.+?)"/g)
+  expect(new Set(bookmarks).size).toBe(3)
+  expect(all(xml, / REF (\S+) /g)).toEqual(bookmarks)
+})
+
+it('keeps a part\'s usual look to that part, and to its tables only behind theirs', async () => {
+  const usual = (after: number) => `<w:docDefaults><w:pPrDefault><w:pPr><w:spacing w:after="${after}"/></w:pPr></w:pPrDefault></w:docDefaults>`
+  const grid = '<w:style w:type="table" w:styleId="G"><w:name w:val="Grid"/><w:pPr><w:spacing w:after="0"/></w:pPr></w:style>'
+  const table = `<w:tbl><w:tblPr><w:tblStyle w:val="G"/></w:tblPr><w:tr><w:tc>${paragraph('格')}</w:tc></w:tr></w:tbl>`
+  const { read, xml } = await joined({ body: paragraph('一'), styles: usual(100) }, { body: paragraph('二') + table, styles: usual(160) + grid })
+  const spacing = (id: string): string[] => {
+    const style = new RegExp(`w:styleId="${id}">.*?</w:style>`).exec(read('word/styles.xml'))?.[0] ?? ''
+    return [...all(style, /w:after="(\d+)"/g), ...all(style, /<w:basedOn w:val="(.+?)"/g).flatMap(spacing)]
+  }
+  const [outside, within] = all(xml, /<w:pStyle w:val="(.+?)"/g)
+  expect([spacing(outside)[0], spacing(within)]).toEqual(['160', []])
+  expect(spacing(all(xml, /<w:tblStyle w:val="(.+?)"/g)[0])).toEqual(['0', '160', '0'])
+})
+
+it('leaves out what would be fetched from elsewhere, and keeps plain links', async () => {
+  const { whole, xml } = await joined({
+    body: `<w:p><w:hyperlink r:id="hyperlink"/></w:p><w:p><w:r><w:pict r:link="image"/></w:r></w:p>${field(' INCLUDETEXT "c:/a" ', '旧值')}${field('DDEAUTO excel', '旧价')}`,
+  }, { body: '' })
+  expect(relationsOf(whole, 'word/document.xml').filter(({ external }) => external).map(({ target }) => target)).toEqual(['https://example.com/'])
+  expect(xml).not.toMatch(/INCLUDETEXT|DDE|r:link/)
+  expect(textOf(whole)).toEqual(expect.arrayContaining(['旧值', '旧价']))
+})
+
+it('fills an empty table of contents, and keeps what was written beside it', async () => {
+  const heading = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr/></w:style>'
+  const { whole, xml } = await joined(
+    { body: field(' TOC \\o "1-2" ', '目录在这里生成').replace('</w:p>', '<w:r><w:t>手工更正</w:t></w:r></w:p>') },
+    { body: paragraph('投标函', '<w:pStyle w:val="1"/>'), styles: heading })
+  expect(textOf(whole)).toEqual([expect.stringMatching(/^投标函/), '手工更正', '投标函'])
+  expect(all(xml, / PAGEREF (\S+) /g)).toEqual(all(xml, /<w:bookmarkStart [^>]*w:name="(_Contents\d+)"/g))
+})
