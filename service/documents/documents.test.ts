@@ -60,6 +60,24 @@ it('fills the template anew from the chosen records', async () => {
   expect((await open(id, 'view')).history).toHaveLength(2)
 })
 
+it('leaves what has no Word template, and everything where a placeholder is faulty', async () => {
+  const { store, files, transaction } = service.service
+  const before = await splits()
+  const { id, docBsiName } = before[1]
+  const fill = async (template: Buffer, name: string) => {
+    const { templateFileId } = store.splitDocuments.get(id)!
+    transaction(() => store.splitDocuments.patch(id, { templateFileId: files.add(template, name).fileId }))
+    const answer = await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)
+    transaction(() => store.splitDocuments.patch(id, { templateFileId }))
+    return { answer, changed: (await splits()).map(({ docFileId }, index) => docFileId !== before[index].docFileId) }
+  }
+  expect(await fill(writeDocx(['{{projName']), '函.docx')).toEqual({
+    answer: expect.objectContaining({ code: 1001, message: expect.stringContaining(`「${docBsiName}」`) }), changed: before.map(() => false),
+  })
+  expect(await fill(Buffer.from('%PDF-1.7'), '函.pdf')).toMatchObject({ answer: { code: 0 }, changed: before.map((_, index) => index !== 1) })
+  expect(store.dynamics.all().at(-1)!.opContent).toContain(`「${docBsiName}」`)
+})
+
 it('lets only the executor write', async () => {
   const [{ id }] = await splits()
   expect([await open(id, 'edit', stranger), await open(id, 'edit')]).toMatchObject([{ mode: 'view' }, { mode: 'edit' }])

@@ -48,7 +48,7 @@ const all = (xml: string, pattern: RegExp) => Array.from(xml.matchAll(pattern), 
 
 it('keeps each part on its own pages, with its own head or none', async () => {
   const wide = '<w:sectPr><w:headerReference w:type="default" r:id="header"/><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906" w:orient="landscape"/></w:sectPr>'
-  const { whole, read, xml } = await joined({ body: paragraph('一') + wide, header: '甲' }, { body: `${paragraph('二')}<w:tbl/>` }, { body: paragraph('三') + wide, header: '丙' })
+  const { whole, read, xml } = await joined({ body: paragraph('一') + wide, header: '甲' }, { body: `<w:sdt><w:sdtPr><w:text/></w:sdtPr><w:sdtContent>${paragraph('二')}</w:sdtContent></w:sdt><w:tbl/>` }, { body: paragraph('三') + wide, header: '丙' })
   const heads = xml.split('</w:sectPr>').slice(0, -1).map((section) => {
     const id = /<w:headerReference w:type="default" r:id="(.+?)"/.exec(section)?.[1]
     const relation = relationsOf(whole, 'word/document.xml').find(each => each.id === id)!

@@ -16,7 +16,9 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): st
     .replace(/<!--[^]*?-->/g, '')
     // Both forms of an empty element are allowed.
     .replace(/<([\w:]+)((?:\s[^<>]*)?)><\/\1>/g, '<$1$2/>')
-    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|dataBinding|proofErr)(?: [^>]*)?\/>/g, '')
+    // Controls to be filled in leave what they hold.
+    .replace(/<w:sdt(?:Pr|EndPr)>[^]*?<\/w:sdt(?:Pr|EndPr)>|<\/?w:sdt(?:Content|Pr|EndPr)?\/?>/g, '')
+    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr)(?: [^>]*)?\/>/g, '')
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))

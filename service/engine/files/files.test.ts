@@ -103,7 +103,11 @@ it('refuses a file that is too large for one upload, and what is no request', as
 })
 
 it('takes one file at the storage host for one permission', async () => {
-  const { host, signature } = service.service.files.permit({ userId: 1 })
+  const { files, settings } = service.service
+  // What the service makes itself leaves the owner's storage free.
+  service.service.transaction(() => files.add(Buffer.alloc(settings.storageLimit / 1024), '标书.docx', { userId: 1 }))
+  settings.storageLimit /= 1024
+  const { host, signature } = files.permit({ userId: 1 })
   const post = async () => {
     const form = new FormData()
     form.append('signature', signature)

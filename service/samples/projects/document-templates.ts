@@ -1,5 +1,5 @@
 import type { DocumentTemplate } from '../../documents/records'
-import { readWord } from '../../documents/word/read'
+import { readWord, type WordParts } from '../../documents/word/read'
 import { textOf } from '../../documents/word/text'
 import { readTemplate } from '../files'
 import { mainCompany, mainMembers, sampleUser } from '../people'
@@ -51,7 +51,7 @@ const companyOwn = [
 export async function sampleDocumentTemplates(samples: Samples) {
   const parts = await Promise.all(Object.entries(titles).map(async ([title, name]) => {
     const content = readTemplate(name)
-    return { title, content, text: textOf(await readWord(content, title)) }
+    return { title, content, text: outline(await readWord(content, title)) }
   }))
   samples.transaction(() => addTemplates(samples, new Map(parts.map(({ title, content, text }) =>
     [title, { fileId: samples.files.add(content, `${title}.docx`).fileId, text }]))))
@@ -66,8 +66,7 @@ function addTemplates(samples: Samples, stored: ReadonlyMap<string, { fileId: nu
     })
 
   for (const [name, parts] of general) {
-    const text = parts.flatMap(part => stored.get(part)!.text).map(paragraph => paragraph.replace(/\{\{[#/]\w+\}\}/g, '').replace(/\{\{\w+\}\}/g, '________'))
-    add(name, parts, 400, { bidDocTypeId: 1, tpltDesc: name, preview: pdf(name, name, text), createBy: '系统' })
+    add(name, parts, 400, { bidDocTypeId: 1, tpltDesc: name, preview: pdf(name, name, parts.flatMap(part => stored.get(part)!.text)), createBy: '系统' })
   }
   const { entId } = mainCompany(samples)
   const uploaders = mainMembers(samples)
@@ -78,4 +77,12 @@ function addTemplates(samples: Samples, stored: ReadonlyMap<string, { fileId: nu
   const { userId, nickName } = sampleUser(samples, 'creator')
   add('个人常用投标函', ['一、投标函', '二、法定代表人身份证明'], 30, { userId, entId, createBy: nickName })
   add('技术标草稿', ['施工组织设计'], 12, { userId, entId, createBy: nickName })
+}
+
+/** The words of a template with a line for each row of its tables, and nothing for what only holds placeholders. */
+function outline(parts: WordParts): string[] {
+  const xml = parts.get('word/document.xml')!.toString().replace(/<\/w:p><\/w:tc>(?!<\/w:tr>)/g, '<w:t>　</w:t>')
+  return textOf(new Map([['word/document.xml', Buffer.from(xml)]]))
+    .map(line => line.replace(/\{\{[#/]\w+\}\}/g, '').replace(/\{\{\w+\}\}/g, '________'))
+    .filter(line => /[^_\s]/.test(line))
 }
