@@ -3,6 +3,7 @@ import type { Id } from '@/contract/envelope'
 import { mainMembers } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
 import { writeDocx } from './docx'
+import { joinDocuments } from './finish'
 import { readWord } from './word/read'
 import { textOf as wordsOf } from './word/text'
 
@@ -115,6 +116,16 @@ it('joins nothing where a document is unreadable, and names it', async () => {
   use(files.add(Buffer.from('%PDF-1.7'), '扫描件.pdf').fileId)
   expect(await service.call(`${editing}/doc_build_finish`, { instId }, editor)).toMatchObject({ code: 1001, message: expect.stringContaining(`「${docBsiName}」`) })
   expect(store.projects.get(instId)).toMatchObject({ step: 50 })
+  use(docFileId)
+})
+
+it('joins again what is saved meanwhile', async () => {
+  const { store, files, transaction } = service.service
+  const [{ id, docFileId }] = await splits()
+  const use = (fileId: Id) => transaction(() => store.splitDocuments.patch(id, { docFileId: Number(fileId) }))
+  const joining = joinDocuments(service.service, Number(instId))
+  use(files.add(writeDocx(['刚刚保存']), '函.docx').fileId)
+  expect(wordsOf(await readWord(await joining, '')).join()).toContain('刚刚保存')
   use(docFileId)
 })
 

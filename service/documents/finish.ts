@@ -5,16 +5,23 @@ import { move } from '../projects/flow/machine'
 import type { Project } from '../projects/records'
 import type { Service } from '../service'
 import { joinWord } from './join/join'
+import type { SplitDocument } from './records'
 import { splitsOf } from './splits'
 import { readWord, type WordParts } from './word/read'
 
-/** The whole bid of a project's documents. One that can't be read would be missing there, so it is refused by its name. */
+/** The whole bid of a project's documents, with what is saved while they are joined. One that can't be read would be missing there, so it is refused by its name. */
 export async function joinDocuments(service: Service, instId: number): Promise<Buffer> {
+  const splits = splitsOf(service, instId)
+  if (!splits.length) refuse('标书中没有文档，请先选择标书模板')
+  const contents = await Promise.all(splits.map(({ docFileId }) => service.files.read(docFileId)))
   const documents: WordParts[] = []
-  for (const { docFileId, docBsiName } of splitsOf(service, instId)) documents.push(await readWord(await service.files.read(docFileId), docBsiName))
-  if (!documents.length) refuse('标书中没有文档，请先选择标书模板')
-  return joinWord(documents)
+  for (const [index, { docBsiName }] of splits.entries()) documents.push(await readWord(contents[index], docBsiName))
+  const whole = await joinWord(documents)
+  const isCurrent = String(filesOf(splits)) === String(filesOf(splitsOf(service, instId)))
+  return isCurrent ? whole : joinDocuments(service, instId)
 }
+
+const filesOf = (splits: Stored<SplitDocument>[]) => splits.map(({ docFileId }) => docFileId)
 
 /** Hands the joined bid on to the next step. */
 export function finishDocuments(service: Service, actor: Actor, project: Stored<Project>, whole: number): void {

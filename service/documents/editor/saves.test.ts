@@ -1,6 +1,7 @@
-import { strToU8, zipSync } from 'fflate'
+import { memoize } from 'lodash-es'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startTestService, type TestService } from '../../testing'
+import { writeDocx } from '../docx'
 import { splitsOf } from '../splits'
 import { readWord } from '../word/read'
 import { textOf } from '../word/text'
@@ -22,8 +23,8 @@ afterAll(() => service.stop())
 
 const split = () => splitsOf(service.service, instId)[0]
 const text = async (fileId = split().docFileId) => textOf(await readWord(await service.service.files.read(fileId), '')).join()
-const word = (text: string) => zipSync({ 'word/document.xml': strToU8(
-  `<w:document xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"><w:body><w:p><w:r><w:t>${text}</w:t></w:r></w:p></w:body></w:document>`) })
+/** The same text is the same file, to the last byte. */
+const word = memoize((text: string) => writeDocx([text]))
 
 /** An opened document that is being written. */
 async function open(fileAction = 'edit') {
