@@ -60,7 +60,7 @@ it('has all that was typed after an immediate change of document, tab, mode or p
   await button('保存').click()
   await toast('保存成功')
   await page.getByText('换文档换模式').waitFor()
-  expect(await textOf(1)).toContain('换标签换项目')
+  await expect.poll(() => textOf(1)).toContain('换标签换项目')
   await page.getByText(`最近保存：${splitsOf(service, first.instId)[0].updateTime}`).waitFor()
 })
 
@@ -172,7 +172,7 @@ it('tells of a finish only when it was neither refused nor cancelled', async () 
     await joining.waitFor()
   }
   for (const code of [1001, 2001]) {
-    await answerNext(client, FINISH, { code, message: '暂时不能整合' })
+    await answerNext(client, FINISH, { code, message: '暂时不能整合', hold: 500 })
     await finish()
     await joining.waitFor({ state: 'hidden' })
   }

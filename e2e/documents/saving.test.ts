@@ -17,7 +17,7 @@ it('lets go of what was written only once it is stored, and asks before all is c
   await page.getByRole('button', { name: '编辑', exact: true }).click()
   await page.getByText('本次编辑将会实时保存').waitFor()
   const saves = /\/office\/documents\//
-  await context.route(saves, route => route.abort())
+  await context.route(saves, route => route.request().method() === 'POST' ? route.abort() : route.continue())
   await write(page, '没有网络')
   for (const name of ['保存', '返回']) {
     await page.getByRole('button', { name, exact: true }).click()

@@ -17,17 +17,29 @@
 
   function DocEditor(elementId, configuration) {
     const place = document.getElementById(elementId)
-    const opened = new Promise((resolve) => {
-      const open = () => load().then(({ openDocument }) => {
+    let opened
+    let isClosed = false
+
+    async function open() {
+      try {
+        const { openDocument } = await load()
         place.replaceChildren()
-        resolve(openDocument(place, configuration))
-      }, () => {
+        if (!isClosed) opened = openDocument(place, configuration)
+      } catch {
         place.replaceChildren('文档编辑器打不开，请检查网络后重试　', Object.assign(document.createElement('button'), { textContent: '重试', onclick: open }))
-      })
-      open()
-    })
-    const pass = name => (...details) => opened.then(document => document[name](...details))
-    return Object.fromEntries(['destroyEditor', 'refreshHistory', 'setHistoryData', 'store'].map(name => [name, pass(name)]))
+      }
+    }
+    void open()
+
+    return {
+      destroyEditor() {
+        isClosed = true
+        return opened?.destroyEditor()
+      },
+      store: async () => opened?.store(),
+      refreshHistory: history => opened?.refreshHistory(history),
+      setHistoryData: version => opened?.setHistoryData(version),
+    }
   }
 
   globalThis.DocsAPI = { DocEditor }

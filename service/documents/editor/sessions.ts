@@ -1,3 +1,4 @@
+import { sortBy } from 'lodash-es'
 import { randomBytes } from 'node:crypto'
 import type { EditorConfiguration } from '@/contract/documents/editor'
 import { isSignedIn } from '../../accounts/tokens'
@@ -47,6 +48,6 @@ export function sessionOf(service: Service, key: string): Stored<EditorSession> 
 
 /** The current one is the last. An editor saves as one types, and of its files only the last is still there. */
 function versionsOf({ store, files }: Service, { id, docFileId }: Stored<SplitDocument>): Stored<DocumentVersion>[] {
-  const earlier = store.documentVersions.filter(({ splitId, fileId }) => splitId === id && fileId !== docFileId && !!files.get(fileId))
-  return [...earlier, store.documentVersions.get(docFileId)!]
+  const versions = store.documentVersions.filter(({ splitId, fileId }) => splitId === id && !!files.get(fileId))
+  return sortBy(versions, ({ fileId }) => fileId === docFileId)
 }

@@ -1,7 +1,8 @@
 import wordStyle from '@docx-editor.dev/core/styles/editor.css?inline'
 import { button, element } from './elements'
 import frameStyle from './frame.css?inline'
-import { Refused, request } from './requests'
+import { History, type HistoryEvents, type Version } from './history'
+import { contentOf, Refused } from './requests'
 import { Saving } from './saving'
 import { showWord, type WordDocument } from './word'
 
@@ -10,17 +11,12 @@ interface Configuration {
   editorConfig?: { mode?: string }
   width?: string
   height?: string
-  events?: {
+  events?: HistoryEvents & {
     onDocumentReady?: () => void
     /** Whether something is typed that isn't stored, also after the document was closed. */
     onUnsaved?: (event: { data: boolean }) => void
-    onRequestHistory?: () => void
-    onRequestHistoryData?: (event: { data: number }) => void
-    onRequestHistoryClose?: () => void
   }
 }
-
-interface Version { version: number, user: string, created: string }
 
 document.head.append(element('style', { textContent: wordStyle + frameStyle }))
 
@@ -32,18 +28,16 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   const status = element('span', { role: 'status' })
   const warning = element('p', { role: 'alert', hidden: true })
   const present = element('section', {})
-  const past = element('section', { hidden: true })
-  const list = element('aside', { hidden: true })
+  const history = new History(present, events)
   const frame = element('div', { className: 'document-editor' },
     element('header', {}, element('b', { textContent: file.title, title: file.title }), status,
       ...events.onRequestHistory ? [button('历史版本', events.onRequestHistory)] : []),
     warning,
-    element('main', {}, present, past, list))
+    element('main', {}, present, history.past, history.list))
   Object.assign(place.style, { width, height })
   place.append(frame)
 
   let word: WordDocument | undefined
-  let pastWord: WordDocument | undefined
   let saving: Saving | undefined
 
   function report(text: string, fault?: Error) {
@@ -96,59 +90,23 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     return load()
   }
 
-  function closeHistory() {
-    list.hidden = past.hidden = true
-    present.hidden = false
-    pastWord?.close()
-    pastWord = undefined
-    events.onRequestHistoryClose?.()
-  }
-
   const store = async () => saving?.store()
   // Whoever presses a button of the page next wants the document as it stands.
   present.addEventListener('focusout', () => void store().catch(() => {}))
+  // The editor takes typed text in with its next frame: whoever closes it before would lose the last words.
+  present.addEventListener('beforeinput', ({ target }) => (target as HTMLElement).isContentEditable && saving?.change())
   // The Enter that ends Chinese typing is no new paragraph.
   present.addEventListener('keydown', event => event.key === 'Enter' && event.isComposing && event.stopPropagation(), true)
   void load()
 
   return {
     store,
-
     destroyEditor() {
       frame.remove()
-      pastWord?.close()
+      history.close()
       return close()
     },
-
-    refreshHistory({ history = [] }: { history?: Version[] }) {
-      const entries = history.map(({ version, user, created }) => {
-        const entry = button(`版本 ${version}`, () => {
-          for (const each of entries) each.ariaCurrent = String(each === entry)
-          events.onRequestHistoryData?.({ data: version })
-        })
-        entry.append(element('small', { textContent: `${user}　${created}` }))
-        return entry
-      })
-      list.replaceChildren(element('div', {}, '历史版本', button('关闭', closeHistory)), ...entries.toReversed())
-      list.hidden = false
-    },
-
-    async setHistoryData({ content }: { content: string }) {
-      present.hidden = true
-      past.hidden = false
-      pastWord?.close()
-      const sheet = element('div', {})
-      past.replaceChildren(sheet)
-      try {
-        const version = await contentOf(content)
-        if (sheet.isConnected) pastWord = showWord(sheet, version)
-      } catch (error) {
-        sheet.replaceWith(element('div', { className: 'notice', textContent: (error as Error).message }))
-      }
-    },
+    refreshHistory: (record: { history?: Version[] }) => history.show(record.history),
+    setHistoryData: ({ content }: { content: string }) => history.open(content),
   }
-}
-
-async function contentOf(address: string) {
-  return new Uint8Array(await (await request(address)).arrayBuffer())
 }

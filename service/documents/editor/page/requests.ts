@@ -15,4 +15,8 @@ export async function request(address: string, options: RequestInit = {}): Promi
   throw new Refused(message, response.status)
 }
 
+export async function contentOf(address: string) {
+  return new Uint8Array(await (await request(address)).arrayBuffer())
+}
+
 export const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))

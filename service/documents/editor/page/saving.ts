@@ -53,20 +53,26 @@ export class Saving {
     if (!this.refusal) this.timer = window.setTimeout(() => void this.store().catch(() => {}), delay)
   }
 
+  private tell(text: string, fault?: Error) {
+    if (!this.isLeft) this.report(text, fault)
+  }
+
   private async send() {
-    const typed = this.typed
-    this.report('正在保存…')
+    this.tell('正在保存…')
     try {
-      const body = await this.content()
+      const content = this.content()
+      // What was typed just now counts only once the content has taken it in.
+      const { typed } = this
+      const body = await content
       const answer = await request(`${this.address}${this.isLeft ? '?left=1' : ''}`, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body })
       const { saved } = await answer.json() as { saved: string }
       this.stored = typed
       this.onProgress()
-      this.report(`已保存 ${saved.slice(11, 16)}`)
+      this.tell(`已保存 ${saved.slice(11, 16)}`)
     } catch (error) {
       if (error instanceof Refused) this.refusal = error
       else this.storeIn(RETRY)
-      this.report(`保存失败：${(error as Error).message}`, error as Error)
+      this.tell(`保存失败：${(error as Error).message}`, error as Error)
       throw error
     }
   }

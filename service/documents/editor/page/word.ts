@@ -17,8 +17,7 @@ interface Options {
 
 type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady']>>[0]
 
-/** Offered to choose from, beside those in the document. */
-const FONTS = { supportedFamilies: ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial'] }
+const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
 const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, OpenFailure, HyperLink, ContextMenu } = DocxEditor
 
@@ -31,23 +30,42 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
       document: openedByPages(content),
       mode: writing ? 'edit' : 'view',
       locale: 'zh-CN',
-      fonts: FONTS,
       // Opening a document changes it, too.
       onChange: ({ source }) => source || onChange?.(),
       onReady,
     }, h(Frame, { writing })),
   })))
-  return { save: async () => (await opened).save(), close: () => root.unmount() }
+  let editor: Editor | undefined
+  void opened.then((it) => { editor = it })
+  return {
+    save: () => (editor ? editor.save() : opened.then(it => it.save())).catch((error) => {
+      console.error('[document editor]', error)
+      throw new Error('文档内容暂时无法保存')
+    }),
+    close: () => root.unmount(),
+  }
 }
 
 function Frame({ writing }: { writing: boolean }) {
   const t = useTranslation().t as (key: string) => string
   return h('div', { className: 'docx-editor word' },
-    writing && h(Toolbar, { t }, h(Toolbar.ImageInsert), h(Toolbar.TableInsert), ...[Toolbar.Comments, Toolbar.AddComment, Toolbar.EditingMode].map(part => h(part, { key: part.docxSlot, hidden: true }))),
+    writing && h(Tools, { t }),
     h('div', { className: 'desk' },
       h(Navigation, { t }),
       h(Viewport, { className: 'sheets' }, h(HeaderFooterChrome), h(NotesChrome), h(Content), h(HyperLink), writing && h(ContextMenu, { t })),
       h(PageNumber),
       h(Loading, { overlay: true }),
       h(OpenFailure, { t })))
+}
+
+/** Without comments and suggestions, which a bid has no use for. */
+function Tools({ t }: { t: (key: string) => string }) {
+  const { FontFamily } = Toolbar
+  return h(Toolbar, { t },
+    h(FontFamily, null, h(FontFamily.Trigger), h(FontFamily.Content, null, ...FONTS.map(value => h(FontFamily.Item, { value, key: value }, value)))),
+    h(Toolbar.ImageInsert),
+    h(Toolbar.TableInsert),
+    h(Toolbar.Comments, { hidden: true }),
+    h(Toolbar.AddComment, { hidden: true }),
+    h(Toolbar.EditingMode, { hidden: true }))
 }
