@@ -105,7 +105,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
         changeFile(call, actor, split, call.files.add(content, `${split.docBsiName}.docx`, { entId, userId }).fileId)
       }
       const names = left.map(split => `「${split.docBsiName}」`).join('、')
-      tell(call, actor, project, 50, `一键填充了标书${names && `，${names}的模板不是 Word 文档（.docx），保持不变`}`)
+      tell(call, actor, project, 50, `一键填充了标书${names && `，${names}的模板不是可读取的 Word 文档（.docx），保持不变`}`)
     })
   },
 

@@ -16,10 +16,15 @@ const offer: Offer = {
   lists: { certificates: [record('安全', 1), record('质量', 2)], finance: [] },
 }
 
-const fill = async (...paragraphs: string[]) => readWord(await fillTemplate(writeDocx(paragraphs), '资格', offer, enclosures), '资格')
+/** Programs break a text into runs wherever they like: here at each "|". */
+async function fill(...paragraphs: string[]) {
+  const template = await readWord(writeDocx(paragraphs), '资格')
+  template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replaceAll('|', '</w:t></w:r><w:r><w:t>')))
+  return readWord(await fillTemplate(writeWord(template), '资格', offer, enclosures), '资格')
+}
 
 it.each([
-  ['a fact, wherever it stands', ['项目：{{projName}}。'], ['项目：南湖路 <改造> & 扩建。']],
+  ['a fact, wherever it stands', ['项目：{|{proj|Name}}。'], ['项目：南湖路 <改造> & 扩建。']],
   ['a list, in lines', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
   ['a list that is empty', ['{{finance}}'], ['________']],
   ['paragraphs for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],

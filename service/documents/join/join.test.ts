@@ -90,7 +90,7 @@ it('keeps a part\'s usual look to that part, and to its tables only behind their
 
 it('leaves out what would be fetched from elsewhere, and keeps plain links', async () => {
   const { whole, xml } = await joined({
-    body: `<w:p><w:hyperlink r:id="hyperlink"/></w:p><w:p><w:r><w:pict r:link="image"/></w:r></w:p>${field(' INCLUDETEXT "c:/a" ', '旧值')}${field('DDEAUTO excel', '旧价')}`,
+    body: `<w:p><w:hyperlink\n  r:id='hyperlink'/></w:p><w:p><w:r><w:pict r:link="image"/></w:r></w:p>${field(' INCLUDETEXT "c:/a" ', '旧值')}${field('DDEAUTO excel', '旧价')}`,
   }, { body: '' })
   expect(relationsOf(whole, 'word/document.xml').filter(({ external }) => external).map(({ target }) => target)).toEqual(['https://example.com/'])
   expect(xml).not.toMatch(/INCLUDETEXT|DDE|r:link/)

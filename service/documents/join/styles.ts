@@ -14,13 +14,15 @@ const plain: Defaults = {
   text: '<w:rFonts w:ascii="Times New Roman" w:hAnsi="Times New Roman" w:eastAsia="宋体" w:cs="Times New Roman"/><w:kern w:val="0"/><w:sz w:val="20"/><w:szCs w:val="20"/>',
 }
 
-const usual: [Kind, id: string, name: string][] = [
-  ['paragraph', 'Normal', 'Normal'], ['character', 'DefaultParagraphFont', 'Default Paragraph Font'], ['table', 'TableNormal', 'Normal Table'], ['numbering', 'NoList', 'No List'],
+const cells = '<w:tblPr><w:tblInd w:w="0" w:type="dxa"/><w:tblCellMar><w:left w:w="108" w:type="dxa"/><w:right w:w="108" w:type="dxa"/></w:tblCellMar></w:tblPr>'
+const usual: [Kind, id: string, name: string, look: string][] = [
+  ['paragraph', 'Normal', 'Normal', ''], ['character', 'DefaultParagraphFont', 'Default Paragraph Font', ''],
+  ['table', 'TableNormal', 'Normal Table', cells], ['numbering', 'NoList', 'No List', ''],
 ]
 
 /** The styles of a joined document: those in use, once each. What two parts define alike stays one. */
 export class JoinedStyles {
-  private readonly styles = usual.map(([kind, id, name]) => `<w:style w:type="${kind}" w:default="1" w:styleId="${id}"><w:name w:val="${name}"/></w:style>`)
+  private readonly styles = usual.map(([kind, id, name, look]) => `<w:style w:type="${kind}" w:default="1" w:styleId="${id}"><w:name w:val="${name}"/>${look}</w:style>`)
   private readonly known = new Map<string, string>()
   private readonly taken = new Set(usual.flatMap(([, id, name]) => [id, name.toLowerCase()]))
   /** By a style's id, how deep its paragraphs stand in a table of contents. */
@@ -117,23 +119,30 @@ export class PartStyles {
   }
 }
 
+/** Where a table begins or ends, its properties begin, or a paragraph, with what names their styles. */
+const STYLED = new RegExp([
+  '<(?<end>/?)w:tbl>',
+  '<w:tblPr>\\s*(?<tableStyle><w:tblStyle [^>]*>)?',
+  '(?<paragraph><w:p(?: [^<>]*?)?)(?<empty>/?)>(?:\\s*<w:pPr(?<bare>/?)>\\s*(?<ownStyle><w:pStyle [^>]*>)?)?',
+].join('|'), 'g')
+
 /** Gives every paragraph and table its style's new name. */
 export function restyle(xml: string, styles: PartStyles): string {
   const style = (tag: string, name: string | undefined) => name ? `<w:${tag} w:val="${escape(name)}"/>` : ''
   const given = (tag: string | undefined) => tag && attribute(tag, 'w:val')
   let tables = 0
   return xml
-    .replace(/<(\/?)w:tbl>|<w:tblPr>\s*(<w:tblStyle [^>]*>)?|(<w:p(?: [^<>]*?)?)(\/?)>(?:\s*<w:pPr(\/?)>\s*(<w:pStyle [^>]*>)?)?/g,
-      (whole, closing: string | undefined, tableStyle: string | undefined, paragraph: string | undefined, empty: string, bare: string | undefined, ownStyle: string | undefined) => {
-        if (closing !== undefined) {
-          tables += closing ? -1 : 1
-          return whole
-        }
-        if (!paragraph) return `<w:tblPr>${style('tblStyle', styles.nameOf('table', given(tableStyle)))}`
-        const named = style('pStyle', styles.nameOf('paragraph', given(ownStyle), tables > 0))
-        if (empty) return named ? `${paragraph}><w:pPr>${named}</w:pPr></w:p>` : whole
-        if (bare === undefined) return named ? `${paragraph}><w:pPr>${named}</w:pPr>` : whole
-        return `${paragraph}><w:pPr>${named}${bare ? '</w:pPr>' : ''}`
-      })
+    .replace(STYLED, (whole: string, ...found: unknown[]) => {
+      const { end, tableStyle, paragraph, empty, bare, ownStyle } = found.at(-1) as Record<string, string | undefined>
+      if (end !== undefined) {
+        tables += end ? -1 : 1
+        return whole
+      }
+      if (!paragraph) return `<w:tblPr>${style('tblStyle', styles.nameOf('table', given(tableStyle)))}`
+      const named = style('pStyle', styles.nameOf('paragraph', given(ownStyle), tables > 0))
+      if (bare === undefined && !named) return whole
+      const isClosed = bare === undefined || bare
+      return `${paragraph}><w:pPr>${named}${isClosed ? '</w:pPr>' : ''}${empty ? '</w:p>' : ''}`
+    })
     .replace(/<w:rStyle [^>]*>/g, tag => style('rStyle', styles.nameOf('character', given(tag))))
 }

@@ -12,7 +12,7 @@ const INERT = ' ADDIN '
  * in whose place stand the values.
  */
 export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): string {
-  const xml = (parts.get(path)?.toString() ?? '')
+  const xml = tidy(parts.get(path)?.toString() ?? '')
     .replace(/<!--[^]*?-->/g, '')
     // Both forms of an empty element are allowed.
     .replace(/<([\w:]+)((?:\s[^<>]*)?)><\/\1>/g, '<$1$2/>')
@@ -24,6 +24,12 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): st
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))
     .replace(/<w:fldSimple [^>]*>/g, tag => FETCHING.test(attribute(tag, 'w:instr')) ? withAttribute(tag, 'w:instr', INERT) : tag)
   return xml.includes('<w:instrText') ? xml.split(/(?=<w:fldChar )/).map(inert).join('') : xml
+}
+
+/** Most programs write their tags in one line, with double quotes. */
+function tidy(xml: string): string {
+  if (!/<[^<>]*(?:[\t\r\n]|=\s*')/.test(xml)) return xml
+  return xml.replace(/<[\w/][^<>]*>/g, tag => tag.replace(/\s+/g, ' ').replace(/ ?= ?'([^'"]*)'/g, '="$1"'))
 }
 
 /** An instruction may be spread over several elements. */
