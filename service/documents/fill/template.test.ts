@@ -13,7 +13,7 @@ const enclosures: Enclosures = new Map<number, Scan | string>([[1, certificate],
 const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
 const offer: Offer = {
   facts: { projName: '南湖路 <改造> & 扩建', principal: '________' },
-  lists: { certificates: [record('安全', 1), record('质量', 2)], finance: [] },
+  lists: { certificates: [record('安全', 1), record('质量', 2)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }] },
 }
 
 /** Programs break a text into runs wherever they like: here at each "|". */
@@ -26,6 +26,7 @@ async function fill(...paragraphs: string[]) {
 it.each([
   ['a fact, wherever it stands', ['项目：{|{proj|Name}}。'], ['项目：南湖路 <改造> & 扩建。']],
   ['a list, in lines', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
+  ['nothing for a file that is gone', ['{{bidBond}}'], ['保函']],
   ['a list that is empty', ['{{finance}}'], ['________']],
   ['paragraphs for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],
   ['paragraphs for each record, again and again', ['{{#certificatesWithScans}}{{ctfName}}', '{{scans}}{{/certificatesWithScans}}', '{{#certificates}}{{ctfName}}', '。{{/certificates}}'],

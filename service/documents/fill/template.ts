@@ -26,7 +26,10 @@ interface Line {
  */
 export async function fillTemplate(template: Buffer, name: string, { facts, lists }: Offer, enclosures: Enclosures): Promise<Buffer> {
   const records = Object.entries(lists).flatMap(([list, offered]) => {
-    const all = offered.map(({ text, facts, files }) => ({ ...facts, text, files, scans: [{ text: '', files }] }))
+    const all = offered.map(({ text, facts, files }) => {
+      const kept = files.filter(fileId => enclosures.has(fileId))
+      return { ...facts, text, files: kept, scans: [{ text: '', files: kept }] }
+    })
     return [[list, all], [`${list}WithScans`, all.filter(({ files }) => files.length)]]
   })
   const handler = new TemplateHandler({
