@@ -26,7 +26,9 @@
         place.replaceChildren()
         if (!isClosed) opened = openDocument(place, configuration)
       } catch {
-        place.replaceChildren('文档编辑器打不开，请检查网络后重试　', Object.assign(document.createElement('button'), { textContent: '重试', onclick: open }))
+        const notice = Object.assign(document.createElement('p'), { textContent: '文档编辑器打不开，请检查网络后重试　', style: 'padding: 64px 16px; text-align: center' })
+        notice.append(Object.assign(document.createElement('button'), { type: 'button', textContent: '重试', style: 'color: var(--blue)', onclick: open }))
+        place.replaceChildren(notice)
       }
     }
     void open()
