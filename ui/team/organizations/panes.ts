@@ -1,6 +1,7 @@
 import type { OrgAssociation, OrgRequest } from '@/contract/companies/associations'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { decideApply, disassociate, getApplyList, getJoinList } from '@/ui/core/api/companies/associations'
+import { isCompanyManager } from '@/ui/core/utils/roles'
 import type { SearchField } from '@/ui/kit/search/fields'
 import type { TableField } from '@/ui/kit/table/fields'
 
@@ -48,12 +49,14 @@ const associations = async (filter: object): Promise<ResponseEnvelope<OrgRow[]>>
   return { ...reply, data: reply.data ?? [] }
 }
 
+const actions = (width: number): TableField<OrgRow> => ({ type: 'slot', prop: 'actions', label: '操作区', attrs: { width }, hidden: () => !isCompanyManager() })
+
 const requestColumns: TableField<OrgRow>[] = [
   { prop: 'entName', label: '申请组织名称' },
   { prop: 'applyRealName', label: '申请人' },
   { type: 'slot', prop: 'state', label: '审批状态' },
   { prop: 'createTime', label: '申请时间' },
-  { type: 'slot', prop: 'actions', label: '操作区', attrs: { width: 208 } },
+  actions(208),
 ]
 
 function decisions(what: string, consequence: string, agreed: string): Action[] {
@@ -75,7 +78,7 @@ export const panes: OrgPane[] = [
       { prop: 'dept', label: '我方共享给对方的部门或成员' },
       { prop: 'logTime1', label: '对方共享给我方的部门或成员' },
       { prop: 'joinType', label: '关联方式', outputFormat: by => by === 2 ? '对方组织发起' : '本方组织发起' },
-      { type: 'slot', prop: 'actions', label: '操作区', attrs: { width: 120 } },
+      actions(120),
     ],
     request: associations,
     actions: [{
