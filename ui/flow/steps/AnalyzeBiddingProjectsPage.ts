@@ -1,7 +1,7 @@
 import { saveAnalysis } from '@/ui/core/api/bid-flow/analysis'
 import { stepPage } from './frame/stepPage'
 import { mayWork } from './parts/actions'
-import { analysis, analysisOf } from './parts/analysis'
+import { analysis, analysisOf, isCollected } from './parts/analysis'
 
 /** The analysis that a member has put forward. */
 export default stepPage({
@@ -9,7 +9,7 @@ export default stepPage({
   actions: [{
     label: '提交审核',
     look: 'next',
-    when: mayWork,
+    when: state => mayWork(state) && isCollected(state.detail),
     send: state => saveAnalysis(analysisOf(state)),
     told: '提交成功',
   }],

@@ -1,7 +1,7 @@
 import { saveAnalysis } from '@/ui/core/api/bid-flow/analysis'
 import { isBidManager } from '@/ui/core/utils/roles'
 import { stepPage } from './frame/stepPage'
-import { analysis, analysisOf } from './parts/analysis'
+import { analysis, analysisOf, isCollected } from './parts/analysis'
 import { completed } from './parts/outcomes'
 
 /** A member puts a collected project forward. */
@@ -12,7 +12,7 @@ export default stepPage({
   actions: [{
     label: '提交审核',
     look: 'next',
-    when: ({ detail }) => detail.canHandle,
+    when: ({ detail }) => detail.canHandle && isCollected(detail),
     send: state => saveAnalysis(analysisOf(state)),
     result: completed(analysis.name, () => '项目分析审核'),
   }],

@@ -1,5 +1,5 @@
 import { mapValues } from 'lodash-es'
-import { computed, ref, watch, type Ref } from 'vue'
+import { computed, ref, watch, type ComputedRef, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import * as requests from '@/ui/core/api/bid-flow/project'
 import { usePage } from '@/ui/core/page'
@@ -24,9 +24,10 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const came = ref(false)
   const failed = ref(false)
 
-  const editable = computed(() => !step.readonly && mode.value !== 'watch')
+  /** The project may have gone on without the viewer. What was typed by then stays in sight until the page is refreshed. */
+  const editable: ComputedRef<boolean> = computed(() => !step.readonly && mode.value !== 'watch' && (edited.value || isTaken()))
   const { draft, kept, startFrom, keep } = useDraft<Form>(() => editable.value && came.value && !!project.detail.data)
-  useEditMark(() => draft.value, () => kept.value)
+  const edited = useEditMark(() => draft.value, () => kept.value)
   const stored = ref({}) as Ref<Form>
   const form = computed({
     get: () => editable.value ? draft.value : stored.value,
@@ -38,6 +39,13 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     if (!came.value || !detail || step.body && !shown.value) return undefined
     return { instId, mode: mode.value, detail, stored: own.data as Stored, form: form.value }
   })
+
+  /** Whether the service would take what is entered. */
+  function isTaken(): boolean {
+    const { data: detail } = project.detail
+    const now = detail && { instId, mode: mode.value, detail, stored: own.data as Stored, form: draft.value }
+    return !!now && step.actions.some(({ send, formless, when }) => send && !formless && when(now))
+  }
 
   // Behind another tab, the route is that one's.
   watch(() => shown.value && route.fullPath, address => address && void load(), { immediate: true })

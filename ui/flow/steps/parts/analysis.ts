@@ -1,3 +1,4 @@
+import type { ProjectDetail } from '@/contract/projects/project'
 import type { Analysis, AnalysisForm } from '@/contract/projects/steps'
 import { getAnalysisDetail } from '@/ui/core/api/bid-flow/analysis'
 import type { FormField } from '@/ui/kit/form/field'
@@ -21,6 +22,9 @@ export const analysis = {
     filesField(state, { prop: 'analysisFileList', saved: state.stored?.analysisFileList, code: 10 }),
   ],
 } satisfies Partial<Step<Analysis | null, Form>>
+
+/** Only then can an analysis be put forward. */
+export const isCollected = ({ currentNodeCode }: ProjectDetail) => !currentNodeCode
 
 /** Sent in place of what is stored: where no file can be uploaded, the stored ones stay. */
 export const analysisOf = (state: AnalysisState): AnalysisForm => {
