@@ -27,5 +27,5 @@ export function useFormRecord<Data>(
   }
   atEachShowing(() => { if (!isEdited()) void load() })
 
-  return reactive({ data, loading: toRef(answer, 'loading'), failed: toRef(answer, 'failed'), load })
+  return reactive({ data, loading: toRef(answer, 'loading'), failed: toRef(answer, 'failed'), forbidden: toRef(answer, 'forbidden'), load })
 }

@@ -2,6 +2,7 @@ import { isEqual } from 'lodash-es'
 import { reactive, ref, type Ref } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
+import { isForbidden } from '@/ui/core/request/errors'
 import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from '../useLatest'
 
@@ -32,6 +33,8 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   const total = ref(-1)
   /** After a failure only the user goes on. */
   const state = ref<'more' | 'loading' | 'failed' | 'finished'>('more')
+  /** It failed since the user lacks the right. */
+  const forbidden = ref(false)
   /** How many places of the service's list have been read, and how many rows on show it no longer holds. */
   let read = 0
   let missing = 0
@@ -46,11 +49,16 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     const missingBefore = missing
     state.value = 'loading'
     asked ??= question?.()
+    let failure: unknown
     // An answer that succeeds without data has nothing to list.
-    const data = await latest(request(pageNum, asked as Question).then(reply => dataOf(reply) ?? {} as Data & Page<Row>).catch(() => null))
+    const data = await latest(request(pageNum, asked as Question).then(reply => dataOf(reply) ?? {} as Data & Page<Row>).catch((reason: unknown) => {
+      failure = reason
+      return null
+    }))
     if (data === undefined) return false
     if (!data) {
       state.value = 'failed'
+      forbidden.value = isForbidden(failure)
       return false
     }
     const page = data.list ?? []
@@ -100,5 +108,5 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     if (by < 0) read = Math.max(0, read - 1)
   }
 
-  return reactive({ rows, total, state, load, clear, restart, isOutdated, next, shift })
+  return reactive({ rows, total, state, forbidden, load, clear, restart, isOutdated, next, shift })
 }
