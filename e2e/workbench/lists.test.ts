@@ -203,3 +203,23 @@ it('asks once more after a project was moved, on display or at the next showing,
   await expect.poll(names).toContain(second)
   expect(asked).toEqual([undefined, '市', '市'])
 })
+
+it('scores the projects anew once a certificate has gone', async () => {
+  const { service } = client.server
+  const path = `${STAGES}/collected`
+  await go(page, path)
+  const [name] = await names()
+  const { projSecId } = service.store.projects.find(project => project.projName === name)!
+  service.transaction(() => service.store.sections.patch(projSecId, { requirements: [{ qualifTypeName: '专业承包', levels: [{ infCode: '2602', name: '照明二级' }] }] }))
+  const score = () => rows.first().locator('svg[role=img]').getAttribute('aria-label')
+  await page.reload()
+  await expect.poll(score).toBe('100分')
+
+  await go(page, '/workbench/enterprise-info')
+  await page.getByText('企业证书', { exact: true }).click()
+  await rows.filter({ hasText: '照明工程资质证书' }).getByText('删除').click()
+  await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await told('删除成功')
+  await go(page, path)
+  await expect.poll(score).toBe('0分')
+})

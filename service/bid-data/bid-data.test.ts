@@ -126,5 +126,5 @@ it('takes folder names once, thirty folders at most, and deletes a folder with i
 
 it('counts a qualification as held while its certificate is valid', () => {
   const held = heldLevels(service.service, { entId: mainCompany(service.service).entId })
-  expect(['1102', '2602', '32202', '5202'].map(level => held.has(level))).toEqual([true, true, false, false])
+  expect(['1102', '2602', '32202', '5202'].map(level => held.includes(level))).toEqual([true, true, false, false])
 })

@@ -1,5 +1,6 @@
 import type { Id } from '@/contract/envelope'
 import type { Stored, Table } from '../engine/database'
+import type { Project } from '../projects/records'
 import type { Service } from '../service'
 import type { Owned } from './records'
 
@@ -7,12 +8,16 @@ type Records = Pick<Service, 'store'>
 
 const VALID: unknown[] = [undefined, 1]
 
-/** Codes of the qualification levels that a company, or in the personal edition any folder of the user, can show. */
-export function heldLevels({ store }: Records, owner: { entId?: number, userId?: number }): Set<string> {
-  const owned = (entId: number) => owner.entId ? entId === owner.entId : store.dataFolders.get(entId)?.userId === owner.userId
-  return new Set(store.qualificationCertificates
-    .filter(({ entId, data }) => VALID.includes(data.ctfStatus) && owned(entId))
-    .flatMap(({ data }) => data.levels))
+/**
+ * Codes of the qualification levels that whoever bids for the project can show: the company, in the personal edition
+ * the chosen data folder, and until there is one any folder of the user.
+ */
+export function heldLevels({ store }: Records, { entId, userId, folder }: Pick<Project, 'entId' | 'userId' | 'folder'>): string[] {
+  const bidder = entId ?? folder?.folderId
+  const bids = (owner: number) => bidder === undefined ? store.dataFolders.get(owner)?.userId === userId : owner === bidder
+  return store.qualificationCertificates
+    .filter(certificate => VALID.includes(certificate.data.ctfStatus) && bids(certificate.entId))
+    .flatMap(({ data }) => data.levels)
 }
 
 /** What a bid document is filled from: the records of a company or data folder, chosen by their ids. */

@@ -3,7 +3,7 @@ import * as requests from './requests'
 import { certificateTarget, personPaperTarget, pictureTarget } from './upload-targets'
 
 const request = vi.hoisted(() => vi.fn())
-vi.mock('@/ui/core/request/request', () => ({ request }))
+vi.mock('@/ui/core/request/request', () => ({ request, succeeded: () => true }))
 beforeEach(() => request.mockClear())
 
 it.each<[string, () => unknown, url: string, data: object]>([

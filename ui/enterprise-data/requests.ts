@@ -5,6 +5,7 @@ import type { Draft, InFolder } from '@/contract/bid-data/families'
 import type { FinanceActions } from '@/contract/bid-data/finance'
 import type { PersonActions, PersonCertificateActions } from '@/contract/bid-data/personnel'
 import type { Id, Nothing } from '@/contract/envelope'
+import { moving } from '@/ui/core/api/project-moves'
 import { post } from '@/ui/core/request/post'
 import { family, type Folder } from './family'
 import { certificateKinds, type CertificateKind } from './kinds'
@@ -52,13 +53,13 @@ type CertificateRequest<Action extends keyof CertificateActionsOfAll> = Omit<Cer
 
 export const entCertificateList = (entId: Folder, kind: CertificateKind, filters: CertificateRequest<'/do_certificate_query'> = {}) =>
   certificates(kind).of('/do_certificate_query')(entId, filters)
-export const addEntCertificate = (entId: Folder, kind: CertificateKind, payload: CertificateRequest<'/do_certificate_add'>) =>
-  certificates(kind).of('/do_certificate_add')(entId, payload)
-export const editEntCertificate = (entId: Folder, kind: CertificateKind, payload: CertificateRequest<'/do_certificate_mdf'>) =>
-  certificates(kind).of('/do_certificate_mdf')(entId, payload)
+export const addEntCertificate = moving((entId: Folder, kind: CertificateKind, payload: CertificateRequest<'/do_certificate_add'>) =>
+  certificates(kind).of('/do_certificate_add')(entId, payload))
+export const editEntCertificate = moving((entId: Folder, kind: CertificateKind, payload: CertificateRequest<'/do_certificate_mdf'>) =>
+  certificates(kind).of('/do_certificate_mdf')(entId, payload))
 export const entCertificateDetail = (entId: Folder, kind: CertificateKind, id: Id) => certificates(kind).plain('/do_certificate_getdtl')(entId, { id })
-export const delEntCertificate = (entId: Folder, kind: CertificateKind, ids: Id | Id[]) =>
-  certificates(kind).plain('/do_certificate_del')(entId, { idList: [ids].flat() })
+export const delEntCertificate = moving((entId: Folder, kind: CertificateKind, ids: Id | Id[]) =>
+  certificates(kind).plain('/do_certificate_del')(entId, { idList: [ids].flat() }))
 
 const achievements = family<AchievementActions>('/lh-bidctr/uws/bs_inf/ent_performance_inf_mgr', '/lh-bidctr/uws/pe/pe_performance_inf_mgr')
 export const entAchievementList = achievements.of('/do_performance_query')

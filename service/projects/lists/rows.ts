@@ -6,6 +6,7 @@ import type { Stored } from '../../engine/database'
 import { regionName } from '../../platform/reference/regions'
 import type { Service } from '../../service'
 import { sourceUrl } from '../../tenders/notices/source-page'
+import { suffices } from '../../tenders/qualifications'
 import type { Actor } from '../flow/actor'
 import { handler, onlooker } from '../flow/rights'
 import { currentStep, stepKind, stepOf } from '../flow/steps'
@@ -105,7 +106,7 @@ function qualificationNeeds(service: Service, project: Stored<Project>): Qualifi
   const held = heldLevels(service, project)
   return requirements.map(({ qualifTypeName, levels }) => ({
     qualifTypeName,
-    list: levels.map(({ infCode, name }) => ({ name, match: held.has(infCode) })),
+    list: levels.map(({ infCode, name }) => ({ name, match: held.some(level => suffices(level, infCode)) })),
   }))
 }
 

@@ -6,7 +6,7 @@ import { succeeded } from '../request/request'
 
 /**
  * Counts what moves bid projects on, back or away: what the user has done, and each new day, which brings openings nearer.
- * What shows projects follows it.
+ * The bidder's certificates count, too: match scores go by them. What shows projects follows it.
  */
 export const projectMoves = ref(0)
 

@@ -1,4 +1,5 @@
 import { post, postField } from '../../request/post'
+import { moving } from '../project-moves'
 
 const companies = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias')
 /** The companies that a personal user prepares bids for. Callers may pass anything; nothing is sent. */
@@ -6,6 +7,6 @@ export const getEntInfoList = () => companies()
 
 export const newEntInfo = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/add_enterprise_alias')
 export const editEntInfo = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/edit_enterprise_alias')
-export const delEntInfoItem = postField('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/delete_enterprise_alias', 'entId')
+export const delEntInfoItem = moving(postField('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/delete_enterprise_alias', 'entId'))
 /** `sortNum` 999 pins the company, 100 unpins it. */
 export const entInfoItemTopping = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/top_enterprise_alias')
