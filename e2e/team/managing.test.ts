@@ -145,6 +145,20 @@ it('decides nobody twice while the list of requests is on its way', async () => 
   await release()
 })
 
+it('refuses to decide what a colleague has decided meanwhile, and shows who still waits', async () => {
+  const applicants = page.locator('.el-table__row')
+  await expect.poll(() => page.locator('.el-loading-mask').filter({ visible: true }).count()).toBe(0)
+  for (const place of [0, 1]) await applicants.nth(place).locator('.el-checkbox').click()
+  const [gone, left] = await applicants.locator('.applicant').allTextContents()
+  const { applyId } = service.store.joinRequests.find(each => each.realName === gone && each.stepStatus === 1)!
+  service.transaction(() => service.store.joinRequests.patch(applyId, { stepStatus: 2 }))
+  await button('批量拒绝').click()
+  await toast('本次操作未生效')
+  await page.locator('.el-message__closeBtn').click()
+  await expect.poll(() => applicants.locator('.applicant').allTextContents()).not.toContain(gone)
+  expect(await applicants.filter({ has: page.locator('input:checked') }).locator('.applicant').allTextContents()).toEqual([left])
+})
+
 it('finds no fault with a department that is only looked at', async () => {
   await go(page, '/team/org/dept')
   await row('造价部').getByText('查看详情').click()

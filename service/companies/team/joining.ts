@@ -77,10 +77,11 @@ export const joining: Handlers<keyof JoiningServices> = {
     const { request, store, clock } = call
     const administrator = administratorOf(call, request.entId)
     const agreed = decision(request.status) === 2
-    const applicants = ids(request.userIdList)
+    const applicants = new Set(ids(request.userIdList))
     const waiting = store.joinRequests.filter(each =>
-      each.entId === administrator.entId && each.stepStatus === 1 && applicants.includes(String(each.userId)))
+      each.entId === administrator.entId && each.stepStatus === 1 && applicants.has(String(each.userId)))
     if (!waiting.length) return refuse('没有待处理的加入申请')
+    if (waiting.length < applicants.size) return refuse('部分申请已由其他管理员处理，本次操作未生效，请重新选择')
     for (const asked of waiting) {
       if (agreed) agree(call, asked, administrator.userId)
       else store.joinRequests.patch(asked.applyId, { stepStatus: 3, auditUserId: administrator.userId, auditTime: clock.text() })

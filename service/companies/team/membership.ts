@@ -6,16 +6,19 @@ import type { Member } from '../records'
 
 /** Companies add people by number; whoever signs in with that number takes the place. */
 export function takeKeptPlaces(service: Service, { userId, bindPhone }: Stored<User>): void {
-  const { members } = service.store
+  const { members, joinRequests } = service.store
   for (const place of members.filter(each => !each.userId && each.bindPhone === bindPhone)) {
     if (memberIn(service, place.entId, userId)) members.remove(place.entUserId)
     else members.patch(place.entUserId, { userId, jobStepStatus: 1 })
+    // Nobody is refused any more who has come in.
+    const waiting = joinRequests.filter(each => each.entId === place.entId && each.userId === userId && each.stepStatus === 1)
+    for (const { applyId } of waiting) joinRequests.patch(applyId, { stepStatus: 2, auditUserId: place.inviterUserId, auditTime: service.clock.text() })
   }
 }
 
 /**
- * Makes the user a plain member, in the place that was kept for the number if there is one. A request may still
- * wait when its sender has come in another way.
+ * Makes the user a plain member, in the place that was kept for the number if there is one. An old request may still
+ * wait though its sender has come in another way.
  */
 export function joinCompany(service: Service, joining: Pick<Member, 'entId' | 'realName' | 'inviterUserId'> & { userId: number }): void {
   const { store, clock, nextId } = service

@@ -101,12 +101,22 @@ it('keeps a place for an invited number, and takes members out with what they le
   expect((await service.call(companies, {}, await signIn('estimator'))).data).toEqual([])
 })
 
-it('gives one place to a person who was also invited while the own request waited', async () => {
+it('decides several requests together or not at all', async () => {
+  const [creator, administrator] = [await signIn('creator'), await signIn('administrator')]
+  const waiting = async () => (await service.call(requests, { stepStatus: 1, pageSize: 100 }, creator)).data.list.map(({ userId }) => userId)
+  const before = await waiting()
+  const [second, first] = before.slice(-2)
+  expect((await service.call(decide, { status: 2, userIdList: [first] }, administrator)).code).toBe(0)
+  expect(await service.call(decide, { status: 3, userIdList: [first, second] }, creator)).toMatchObject({ code: 1001, message: expect.stringContaining('未生效') })
+  expect(await waiting()).toEqual(before.slice(0, -1))
+})
+
+it('gives one place to a person who was also invited while the own request waited, which is settled by that', async () => {
   const creator = await signIn('creator')
   await service.call(invite, { realName: '方工', bindPhone: sampleAccounts.applicant.mobile }, creator)
   await signIn('applicant')
-  const { data: { list: [waiting] } } = await service.call(requests, { stepStatus: 1, realName: sampleAccounts.applicant.name }, creator)
-  expect((await service.call(decide, { status: 2, userIdList: [waiting.userId] }, creator)).code).toBe(0)
+  const { data: { list } } = await service.call(requests, { stepStatus: 2, realName: sampleAccounts.applicant.name }, creator)
+  expect(list).toMatchObject([{ auditUserName: sampleAccounts.creator.name }])
   expect((await service.call(members, { realName: '方' }, creator)).data).toMatchObject({ total: 1, list: [{ realName: '方工' }] })
 })
 
