@@ -113,8 +113,13 @@ it('takes amounts and days of the user\'s own', async () => {
   await button('项目金额').click()
   await button('自定义金额').click()
   const [least, most] = await budget.getByPlaceholder('请输入金额').all()
-  await least.pressSequentially('2万0')
-  await expect.poll(inForce).toEqual(['项目金额：20万~万'])
+  for (const [typed, shown] of [['500万元', ['项目金额：500万~万']], ['1亿', []], ['5000元', []], ['20', ['项目金额：20万~万']]] as const) {
+    await least.fill(typed)
+    await least.blur()
+    await expect.poll(inForce).toEqual(shown)
+    expect(await least.inputValue()).toBe(typed)
+  }
+  await page.getByText('请输入正确的数字，单位为万').first().waitFor()
   const cases = [[most, '5', '21'], [least, '300', '20'], [most, '0.5', '21'], [most, '', '']] as const
   for (const [field, typed, corrected] of cases) {
     await field.fill(typed)

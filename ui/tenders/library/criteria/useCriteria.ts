@@ -1,3 +1,4 @@
+import { readAmount } from '@/ui/kit/controls/amounts'
 import { amountRanges, boundsOf, lastDays, wholeDays } from '../../ranges'
 import type { Criterion, Option } from './criterion'
 import { useCategories } from './useCategories'
@@ -6,6 +7,7 @@ import { useRange, type Range } from './useRange'
 import { useRegions } from './useRegions'
 
 const all = { label: '全部', value: '' }
+const readAmounts = (own: Range) => own.map(typed => String(readAmount(typed, '万') ?? '')) as Range
 const daysOf = (chosen: string): Range => chosen ? lastDays(Number(chosen)) : ['', '']
 
 const released: Option[] = [
@@ -33,7 +35,9 @@ export function useCriteria(categories: string[] = []) {
     releaseTime: useChoice('发布时间', released, { read: daysOf }),
     location: useRegions(),
     project: useCategories(categories),
-    budget: useRange('项目金额', [all, ...amountRanges], { read: boundsOf, words: ([least, most]) => `${least}万~${most}万` }),
+    budget: useRange('项目金额', [all, ...amountRanges], {
+      read: boundsOf, readOwn: readAmounts, words: own => readAmounts(own).map(amount => `${amount}万`).join('~'),
+    }),
     openTime: useRange('开标时间', opened, { read: daysOf, readOwn: days => wholeDays(...days), words: days => days.join('~') }),
     contact: useChoice('联系方式', [all, { label: '有联系方式', value: '1' }, { label: '无联系方式', value: '2' }]),
     attachment: useChoice('有无附件', [all, { label: '有附件', value: '1' }, { label: '无附件', value: '2' }]),

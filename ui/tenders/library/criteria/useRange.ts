@@ -7,7 +7,7 @@ export type Range = [first: string, last: string]
 interface Reading {
   /** What the service is told for an option. */
   read: (chosen: string) => Range
-  /** And for a range of the user's own. */
+  /** And for a range of the user's own. An end that can't be read is empty. */
   readOwn?: (own: Range) => Range
   words: (own: Range) => string
 }
@@ -16,7 +16,7 @@ interface Reading {
 export function useRange(title: string, options: Option[], { read, readOwn = own => own, words }: Reading) {
   const offered = useChoice(title, options, { read })
   const own = ref<Range>(['', ''])
-  const isOwn = computed(() => own.value.some(Boolean))
+  const isOwn = computed(() => readOwn(own.value).some(Boolean))
 
   function choose(value: string) {
     own.value = ['', '']
