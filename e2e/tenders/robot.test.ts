@@ -81,6 +81,14 @@ it('takes a rule, push times and a start in one go, and collects by them', async
 
   await cards.first().waitFor()
   for (const name of await cards.getByRole('heading').allTextContents()) expect(name).toContain('道路')
+
+  const unread = async () => Number(await page.locator('dl div', { hasText: '未读标讯' }).locator('dd').textContent())
+  const before = await unread()
+  const read = page.waitForResponse('**/do_proj_sec_detail_for_pc')
+  await cards.first().getByRole('heading').click()
+  await read
+  await go(page, '/national-bid/collect-robot')
+  await expect.poll(unread).toBe(before - 1)
 })
 
 it('shows the next user the robot of that account', async () => {
