@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { clamp } from 'lodash-es'
 import type { FigureServices } from '@/contract/projects/figures'
 import { nameIn } from '../companies/people'
 import type { Handlers } from '../engine/gateway'
@@ -15,7 +16,6 @@ export const figures: Handlers<keyof FigureServices> = {
     const projects = ownProjects(call, actor)
     const times = timesOf(call.clock)
     const count = (list: Tabs, ...tabs: number[]) => projects.filter(project => tabs.some(tab => list[tab](project, times))).length
-    const share = (part: number, rest: number) => part + rest ? Math.round(part / (part + rest) * 100) : 0
 
     const [open, finished] = [1, 2].map(tab => taskEntries(projects, actor, tab).length)
     const [lost, won] = [count(companyLists.all, 2), count(companyLists.all, 3)]
@@ -83,6 +83,12 @@ export const figures: Handlers<keyof FigureServices> = {
     const { entId } = memberActor(call)
     return call.store.bidGroups.filter(group => group.entId === entId).map(({ groupId, groupName }) => ({ groupId, groupName }))
   },
+}
+
+/** In whole percent. Only an empty part has none, and only a part alone has them all. */
+function share(part: number, rest: number): number {
+  if (!part || !rest) return part ? 100 : 0
+  return clamp(Math.round(part / (part + rest) * 100), 1, 99)
 }
 
 /** The days of this month, or the months of this quarter (2) or year (3). */

@@ -9,8 +9,10 @@ function parts(option: ChartOption | undefined) {
   return ring?.type === 'pie' ? ring.data?.map(part => typeof part === 'object' && 'value' in part ? part.value : part) : undefined
 }
 
-it('rounds the shares of tasks each by itself, and draws no ring of one part', () => {
-  expect(parts(taskRing({ myTaskUncompleted: 1, myTaskFinish: 7 }))).toEqual([13, 88])
+it('shares out all tasks, with something for the smaller part, and draws no ring of one part', () => {
+  expect(parts(taskRing({ myTaskUncompleted: 1, myTaskFinish: 7 }))).toEqual([13, 87])
+  expect(parts(taskRing({ myTaskUncompleted: 1, myTaskFinish: 400 }))).toEqual([1, 99])
+  expect(parts(taskRing({ myTaskUncompleted: 400, myTaskFinish: 1 }))).toEqual([99, 1])
   for (const [open, finished] of [[3, 0], [0, 5], [0, 0], []]) expect(taskRing({ myTaskUncompleted: open, myTaskFinish: finished })).toBeUndefined()
 })
 

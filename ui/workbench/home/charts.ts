@@ -1,3 +1,4 @@
+import { clamp } from 'lodash-es'
 import type { BidFigure, WorkbenchFigures } from '@/contract/projects/figures'
 import { assembleCDNaddr } from '@/ui/core/utils/files'
 import { colourOf } from '@/ui/kit/chart/colourOf'
@@ -8,18 +9,17 @@ const partLabel = () => ({
   formatter: '{b}\n{share|{c} %}', alignTo: 'edge', edgeDistance: 0, overflow: 'none', lineHeight: 20, rich: { share: { color: colourOf('--ink-2'), lineHeight: 20 } },
 } as const)
 
-const share = (part: number, rest: number) => Math.round(part / (part + rest) * 100)
-
 /** The member's own tasks. Nothing is to be seen in a ring of one part. */
 export function taskRing({ myTaskUncompleted: open, myTaskFinish: finished }: Partial<WorkbenchFigures>): ChartOption | undefined {
   if (!open || !finished) return undefined
+  const share = clamp(Math.round(open / (open + finished) * 100), 1, 99)
   return {
     series: {
       type: 'pie', radius: ['33%', '62%'], emphasis: { disabled: true }, label: partLabel(),
       itemStyle: { shadowBlur: 8, shadowOffsetY: 3, shadowColor: colourOf('--edge') },
       data: [
-        { name: '未完成', value: share(open, finished) },
-        { name: '已完成', value: share(finished, open), itemStyle: { color: colourOf('--blue-pale') } },
+        { name: '未完成', value: share },
+        { name: '已完成', value: 100 - share, itemStyle: { color: colourOf('--blue-pale') } },
       ],
     },
   }
