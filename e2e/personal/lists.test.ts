@@ -68,6 +68,12 @@ it('ends a project, archives another, and counts them where they have gone', asy
   await expect.poll(names).toContain(archived)
 })
 
+it('offers a finished bid for editing until it is archived', async () => {
+  await go(page, '/person-workbench/myTask')
+  await page.getByRole('tab', { name: /已完成/ }).click()
+  await expect.poll(() => rows.locator('.buttons').allTextContents()).toEqual(['进入编辑', '查看项目', '查看项目'])
+})
+
 it('waits with the files for their project, and loads both anew after a failure', async () => {
   const path = '/lh-bidctr/uws/pe/inst/detail'
   await answerNext(client, path, { code: 2001, message: '稍后再试' })

@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Id } from '@/contract/envelope'
 import type { RequestOf } from '@/contract/services'
+import { userByPhone } from '../accounts/users'
+import type { CertificateData } from '../bid-data/records'
 import { startTestService, type TestService } from '../testing'
 
 const flow = '/lh-bidctr/uws/pe/proj_bid_flow'
@@ -45,9 +47,28 @@ it('leads one user alone from a notice to the archive', async () => {
   const { data: tasks } = await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)
   expect(tasks.list[0]).toMatchObject({ instId, enterpriseAlias: folder.enterpriseAlias })
 
+  await service.call(`${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }, token)
   await service.call(`${flow}/inst_start/archive`, { instId }, token)
-  expect(await tab()).toBeUndefined()
+  expect(await tab(), 'done is done').toBe(2)
   expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId }, token)).toMatchObject({ data: { instStatus: 2, canHandle: false } })
+})
+
+it('scores a tender by what the bidder holds or exceeds: any folder of the user, and once one is chosen that folder', async () => {
+  const { store, nextId, transaction } = service.service
+  const { projSecId } = store.sections.all()[28]
+  const { userId } = userByPhone(service.service, '13800000002')!
+  const [able, unable] = store.dataFolders.filter(folder => folder.userId === userId)
+  transaction(() => {
+    store.sections.patch(projSecId, { requirements: [{ qualifTypeName: '施工总承包', levels: [{ infCode: '1103', name: '二级' }] }] })
+    store.qualificationCertificates.removeWhere(({ entId }) => entId === able.entId || entId === unable.entId)
+    store.qualificationCertificates.put({ id: nextId(), entId: able.entId, data: { ctfName: '一级', levels: ['1102'] } as CertificateData })
+  })
+  const { data: { instId } } = await service.call(`${flow}/inst_start/collect`, { projSecId }, token)
+  const score = async (path: 'inst/proj/all' | 'proj_bid_flow/inst_start/bid/list') =>
+    (await service.call(`/lh-bidctr/uws/pe/${path}`, { pageSize: 100 }, token)).data.list.find(row => row.instId === instId)?.percentage
+  expect(await score('proj_bid_flow/inst_start/bid/list')).toBe(100)
+  await service.call(`${flow}/inst_start/update/inst/ent`, { instId, entId: unable.entId }, token)
+  expect(await score('inst/proj/all')).toBe(0)
 })
 
 it('keeps the name of a deleted folder, and creates a project only under an id given to its user', async () => {

@@ -69,10 +69,12 @@ export const companyLists = {
 } satisfies Record<string, Tabs>
 
 const written: Holds = project => stepOf(project, 50)?.status === 20
+const unwritten = both(is('running'), (...asked) => !written(...asked))
 
 export const personalLists = {
   collected: { 1: is('collected') },
-  documents: { 1: both(is('running'), (...asked) => !written(...asked)), 2: both(is('running'), written) },
+  documents: { 1: unwritten, 2: both(is('running'), written) },
+  tasks: { 1: unwritten, 2: both(is('running', 'archived'), written) },
   all: { 1: is('running', 'archived') },
   openingSoon: { 1: both(is('running'), opensSoon), 2: both(is('running'), opened) },
   recycled: { 1: deleted, 2: terminated },

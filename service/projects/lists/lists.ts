@@ -44,7 +44,7 @@ export const lists: Handlers<keyof ProjectListServices> = {
 
   '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/bid/list': call => personal(call, personalLists.collected),
   '/lh-bidctr/uws/pe/proj_bid_flow/inst_mgr/doc_build/list': call => personal(call, personalLists.documents),
-  '/lh-bidctr/uws/pe/inst/task/list': call => personal(call, personalLists.documents, pinnedFirst),
+  '/lh-bidctr/uws/pe/inst/task/list': call => personal(call, personalLists.tasks, pinnedFirst),
   '/lh-bidctr/uws/pe/inst/proj/all': call => personal(call, personalLists.all),
   '/lh-bidctr/uws/pe/decrypt_project': call => personal(call, personalLists.openingSoon),
   '/lh-bidctr/uws/pe/inst/recycled/list': call => personal(call, personalLists.recycled),

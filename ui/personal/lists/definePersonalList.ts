@@ -1,5 +1,6 @@
 import { createGlobalState } from '@vueuse/core'
 import { reactive, toRef, type Component } from 'vue'
+import type { ProjectRow } from '@/contract/projects/project'
 import { ownedState } from '@/ui/core/stores/owned'
 import { startOfList } from '@/ui/kit/pages/useTablePage'
 import { defineProjectList, type ProjectListDefinition } from '@/ui/workbench/defineProjectList'
@@ -7,6 +8,9 @@ import { viewButton, type ProjectButton } from '@/ui/workbench/project-buttons'
 
 export const viewProject = viewButton('/person-workbench/projectDetail')
 export const editDocuments = { label: '进入编辑', path: '/person-workbench/editBiDocPage', check: 'ask' } satisfies ProjectButton
+
+/** For a task in a list. An archived bid is only looked at. */
+export const taskButton = ({ canHandle }: ProjectRow): ProjectButton => canHandle ? editDocuments : viewProject
 
 /** Entered by hand, a project has no notice here, whatever address it names. */
 export const isFromLibrary: ProjectListDefinition['hasNotice'] = row => row.projSource !== 2

@@ -1,6 +1,6 @@
 import { getMyTaskList } from '@/ui/core/api/personal/lists'
 import { tabsOf, tenderColumns } from '@/ui/workbench/defineProjectList'
-import { definePersonalList, editDocuments } from './definePersonalList'
+import { definePersonalList, taskButton } from './definePersonalList'
 
 export default definePersonalList({
   title: '我的任务',
@@ -8,5 +8,5 @@ export default definePersonalList({
   tabs: tabsOf('未完成', '已完成'),
   search: ['projName', 'enterpriseAlias', 'bidOpenTime', 'projCode'],
   columns: ['projName', 'projCode', 'enterpriseAlias', 'bidOpenTime', 'secBudget', ...tenderColumns, 'query'],
-  buttons: () => [editDocuments],
+  buttons: row => [taskButton(row)],
 })
