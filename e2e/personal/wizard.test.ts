@@ -124,6 +124,14 @@ it('takes up a collected project, and lets no late answer move the next one', as
     .toEqual([[first, '福建汀澜建设集团有限公司'], [second, '江西青岚水利水电有限公司']].sort())
 })
 
+it('goes no further with a project that was ended at another computer', async () => {
+  const [, instId] = /instId=(\d+)/.exec(page.url())!
+  service.transaction(() => service.store.projects.patch(Number(instId), { state: 'terminated' }))
+  await button('刷新').first().click()
+  await page.getByText('项目状态已变更，不能继续制标').waitFor()
+  expect(await button('开始填充').count()).toBe(0)
+})
+
 it('takes a project up where it stands, not where the wizard was', async () => {
   await tab.press('Delete')
   await tab.waitFor({ state: 'detached' })
