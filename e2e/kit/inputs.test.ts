@@ -21,6 +21,11 @@ it.each([
   expect(await values()).toMatchObject({ amount })
 })
 
+it('tells an amount while it is typed, whose text stays until the box is left', async () => {
+  await field('金额').fill('1.')
+  expect([await field('金额').inputValue(), await values()]).toEqual(['1.', expect.objectContaining({ amount: 1 })])
+})
+
 it('groups the digits of an account and keeps the caret among them', async () => {
   expect(await field('银行账号').inputValue()).toBe('1234 5678 9012')
   expect(await values()).toMatchObject({ account: '123456789012' })

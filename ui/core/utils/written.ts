@@ -8,7 +8,7 @@ export const plain = (text: string) => text.normalize('NFKC').replace(/[\p{Pd}âˆ
 /** A credit code or an ID number without what groups it. An incomplete one stays as it is being typed. */
 export function readCode(text: string): string {
   const code = plain(text).replace(/[\s-]/g, '')
-  return validateCreditCode(code) || validateIdCard(code) ? code : text
+  return validateCreditCode(code) || validateIdCard(code) ? code : text.trimStart()
 }
 
 /** A phone number within the country: a mobile one as bare digits, others with their hyphens. An incomplete one stays as it is being typed. */
@@ -16,7 +16,7 @@ export function readPhone(text: string): string {
   const number = plain(text).replace(/\s/g, '').replace(/^(\+|00)86-?/, '')
   const digits = number.replaceAll('-', '')
   if (validateMobile(digits)) return digits
-  return validateLandline(number) ? number : text
+  return validateLandline(number) ? number : text.trimStart()
 }
 
 /** Spreadsheets show a long number as "6.22202E+18": most of its digits are lost. */
