@@ -9,8 +9,8 @@ import { viewButton, type ProjectButton } from '@/ui/workbench/project-buttons'
 export const viewProject = viewButton('/person-workbench/projectDetail')
 export const editDocuments = { label: '进入编辑', path: '/person-workbench/editBiDocPage', check: 'ask' } satisfies ProjectButton
 
-/** For a task in a list. An archived bid is only looked at. */
-export const taskButton = ({ canHandle }: ProjectRow): ProjectButton => canHandle ? editDocuments : viewProject
+/** For a task in a list. An archived bid is only looked at; a service that doesn't tell leaves all to be edited. */
+export const taskButton = ({ canHandle }: Partial<ProjectRow>): ProjectButton => canHandle === false ? viewProject : editDocuments
 
 /** Entered by hand, a project has no notice here, whatever address it names. */
 export const isFromLibrary: ProjectListDefinition['hasNotice'] = row => row.projSource !== 2
