@@ -177,3 +177,18 @@ it('asks again for what did not come, and only the newest search counts', async 
   await done()
   expect(await told()).toBe('新同事')
 })
+
+it('draws a large company as one scrolls', async () => {
+  const list = Array.from({ length: 250 }, (_, at) => ({ id: `member ${at}`, label: `成员${at}` }))
+  await answerNext(client, MEMBERS, { data: { list }, times: 9 })
+  await pick('选择成员')
+  const rows = picker.locator('.members li')
+  await expect.poll(() => rows.count()).toBe(100)
+  for (const drawn of [200, 250]) {
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect.poll(() => rows.count()).toBe(drawn)
+  }
+  await drawn('成员249').click()
+  expect((await chosen()).at(-1)).toContain('成员249')
+  await answerNext(client, MEMBERS, { times: 0 })
+})

@@ -6,7 +6,7 @@ const INPUT_TYPES = [
 ] as const
 
 const SELECT_TYPES = [
-  'tree', 'select', 'cascader', 'date', 'datetime', 'daterange', 'datetotimerange', 'datetimerange', 'year', 'month', 'time',
+  'tree', 'select', 'long-select', 'cascader', 'date', 'datetime', 'daterange', 'datetotimerange', 'datetimerange', 'year', 'month', 'time',
   'timerange', 'radio-group', 'checkbox-group', 'checkbox-button-group', 'checkbox',
 ] as const
 

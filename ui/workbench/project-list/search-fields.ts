@@ -11,7 +11,7 @@ const range = (name: string, label: string, labelWidth?: string): SearchField =>
 
 /** Some services know the executor by one key, some by the other. */
 const executor = (prop: 'opUserId' | 'optUserId'): SearchField => ({
-  type: 'select', prop, label: '执行人', attrs: { filterable: true },
+  type: 'long-select', prop, label: '执行人', attrs: { filterable: true },
   request: () => selectUserList(), requestDataKey: 'data.list', props: { value: 'id', label: 'label' },
 })
 
