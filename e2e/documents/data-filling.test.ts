@@ -176,3 +176,25 @@ it('offers people and works with the papers that are ticked, and forgets what wa
   expect(stored().projHeadUser).toEqual([{ ...head, contracts: false }, expect.objectContaining({ socialInsurance: true, contracts: true, personPerformanceList: [] })])
   expect(stored().entPerformanceList).toEqual([{ perfId: expect.any(Number), attachmentList: expect.not.arrayContaining(['projWinBidAnnImgList']) }, ...works])
 })
+
+it('finds who signs among all people of the company by name, and shows them again', async () => {
+  const { store, transaction, nextId } = service
+  const { entId, data } = store.persons.find(person => person.data.hasLegal === 1)!
+  transaction(() => {
+    const signer = nextId()
+    store.persons.put({ id: signer, entId, data: { ...data, fullName: '欧阳听澜', hasLegal: 2 } })
+    for (let newer = 1; newer <= 150; newer++) store.persons.put({ id: nextId(), entId, data: { ...data, fullName: `新员工${newer}`, hasLegal: 2 } })
+  })
+  const agent = page.locator('.el-form-item', { hasText: '授权委托人' }).locator('.el-select')
+  const offered = page.getByRole('option').filter({ visible: true })
+  await open()
+  await agent.click()
+  await offered.filter({ hasText: '新员工150' }).waitFor()
+  expect(await offered.filter({ hasText: '欧阳听澜' }).count()).toBe(0)
+  await page.keyboard.type('听澜')
+  await offered.filter({ hasText: '欧阳听澜' }).click()
+  await button('保存草稿').click()
+  await toast('保存成功')
+  await open()
+  await agent.getByText('欧阳听澜').waitFor()
+})

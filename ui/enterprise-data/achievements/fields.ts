@@ -6,7 +6,7 @@ import {
 import { dictField } from '@/ui/kit/controls/entries'
 import type { FormField } from '@/ui/kit/form/field'
 import { projectStates } from '../kinds'
-import PersonSelect from '../people/PersonSelect.vue'
+import PersonSelect from '../PersonSelect.vue'
 import { pictures } from '../records/fields'
 import { RANGE } from '../records/term'
 import { pictureTarget } from '../upload-targets'

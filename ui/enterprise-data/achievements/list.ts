@@ -1,11 +1,10 @@
 import type { Achievement } from '@/contract/bid-data/achievements'
-import type { Id } from '@/contract/envelope'
 import {
   ACHIEVEMENT_CONSTRUCTION, ACHIEVEMENT_DESIGN, ACHIEVEMENT_SUPERVISION, ACHIEVEMENT_SURVEY,
 } from '@/ui/core/constants/enterprise-records'
 import type { SearchField } from '@/ui/kit/search/fields'
 import type { TableField } from '@/ui/kit/table/fields'
-import { entPersonList } from '../requests'
+import PersonSelect from '../PersonSelect.vue'
 import { MANAGERS, stateOptions, TECHNICIANS } from './fields'
 
 type Column = TableField<Achievement>
@@ -36,16 +35,9 @@ export const achievementColumns: { [kind: number]: Column[] } = {
 }
 
 /** For all kinds at once: what is typed for one applies to the next as well. */
-export function achievementSearch(entId: Id | undefined, kind: () => number): SearchField[] {
+export function achievementSearch(kind: () => number): SearchField[] {
   const only = (...kinds: number[]) => () => !kinds.includes(kind())
-  const people = (dutyList: number[]) => ({
-    type: 'select' as const,
-    request: async () => {
-      const { data } = await entPersonList(entId, { dutyList, pageSize: 9999 })
-      return { data: data.list?.map(({ projectUserInf: { puId, fullName } }) => ({ value: puId, label: fullName })) ?? [] }
-    },
-    requestDataKey: 'data',
-  })
+  const people = (dutyList: number[]) => ({ type: 'component' as const, component: PersonSelect, selectType: true, attrs: { among: { dutyList } } })
   const isConstruction = only(ACHIEVEMENT_CONSTRUCTION)
   const isSupervision = only(ACHIEVEMENT_SUPERVISION)
   return [
@@ -54,8 +46,7 @@ export function achievementSearch(entId: Id | undefined, kind: () => number): Se
     { prop: 'buildCompanyName', label: '发包人名称', hidden: isConstruction },
     { prop: 'buildCompanyName', label: '建设单位', hidden: () => !isConstruction() },
     { prop: 'projManagerPuId', label: '项目负责人', ...people(MANAGERS), hidden: () => !isSupervision() },
-    // The same people under another name: one request serves both.
-    { prop: 'projManagerPuId', label: '总监理工程师', type: 'select', hidden: isSupervision },
+    { prop: 'projManagerPuId', label: '总监理工程师', ...people(MANAGERS), hidden: isSupervision },
     { prop: 'projTechePuId', label: '技术负责人', ...people(TECHNICIANS), hidden: isConstruction },
     { prop: 'projStatus', label: '项目状态', type: 'select', options: stateOptions, hidden: only(ACHIEVEMENT_CONSTRUCTION, ACHIEVEMENT_DESIGN) },
   ]
