@@ -24,9 +24,11 @@ export class NextAnswers {
   /** With a code or data of its own the request isn't carried out; one that is only held back is. */
   async give(path: string, answer: () => Promise<Answer>): Promise<Answer> {
     const { code, message, data, hold } = this.take(path) ?? {}
+    // It may be released while the request is still being carried out.
+    const released = hold === true ? new Promise<void>(release => this.held.push({ path, release })) : undefined
     const given = code === undefined && data === undefined ? await answer() : new Answer(code ?? Code.DONE, message, data)
-    if (hold === true) await new Promise<void>(release => this.held.push({ path, release }))
-    else if (hold) await wait(hold)
+    await released
+    if (typeof hold === 'number') await wait(hold)
     return given
   }
 
