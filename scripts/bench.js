@@ -1,4 +1,4 @@
-import { runnerImport } from 'vite'
+import { createServer } from 'vite'
 import { chromium, prepare } from './system.js'
 
 /* Measures one part of the client, `node scripts/bench.js ui team`. It only prints. */
@@ -7,5 +7,11 @@ prepare()
 process.env.CHROMIUM = chromium()
 process.argv.push('--gallery')
 await import('./build.js')
-const { module } = await runnerImport(`./e2e/bench/${name}.ts`, { resolve: { alias: { '@': process.cwd() } } })
-await module.bench(...options)
+// The service loads parts of itself only when they are needed: what reads its sources must stay until the end.
+const sources = await createServer({
+  configFile: false, appType: 'custom', server: { middlewareMode: true, ws: false, watch: null }, optimizeDeps: { noDiscovery: true },
+  resolve: { alias: { '@': process.cwd() } },
+})
+const { bench } = await sources.ssrLoadModule(`./e2e/bench/${name}.ts`)
+await bench(...options)
+await sources.close()

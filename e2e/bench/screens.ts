@@ -74,6 +74,11 @@ async function measure(client: Client, screen: Screen): Promise<string> {
   const tab = `[id="tab-${address.split('?')[0]}"]`
   const close = async () => {
     await page.locator(tab).press('Delete')
+    // A page that is a form asks before the typed letters are lost.
+    const question = '.work-confirm'
+    await page.waitForFunction(([tab, question]) => !document.querySelector(tab!) || document.querySelector(question!), [tab, question])
+    if (await page.locator(question).count()) await page.getByRole('button', { name: '确认关闭' }).click()
+    await page.locator(question).waitFor({ state: 'detached' })
     await page.locator(tab).waitFor({ state: 'detached' })
   }
   if (list) {
