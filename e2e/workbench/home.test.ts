@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
-import { forFile, openClient } from '../support/client'
+import { forFile, openBeside, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
 const FIGURES = '/lh-bidctr/uws/proj_bid_flow/statistic/home_part_count'
@@ -66,6 +66,17 @@ it('opens the disclaimer before a first project, and the results on their tab', 
   await go(page, HOME)
   await button(/未中标/).click()
   await page.waitForURL(/#\/workbench\/allBiddingProjects\?tab=2$/)
+})
+
+it('greets people by their name at night, too', async () => {
+  const other = await openBeside(client, 'creator')
+  await other.setViewportSize({ width: 1440, height: 900 })
+  await other.clock.setFixedTime('2026-12-24T23:10:00')
+  await go(other, HOME)
+  await other.getByText('，夜深了要注意劳逸结合哦！').waitFor()
+  const name = other.getByRole('heading').getByTitle('周以宁')
+  expect((await name.boundingBox())!.width).toBeGreaterThan(60)
+  await other.context().close()
 })
 
 it('shows no figure of the former user', async () => {
