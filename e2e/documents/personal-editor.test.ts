@@ -84,7 +84,10 @@ it('asks before the tab is closed only while a document is being written', async
 it('offers no filling and no other template once the data folder is gone, and nothing to finish without documents', async () => {
   service.transaction(() => service.store.projects.patch(other.instId, { folder: undefined }))
   await go(page, address(other))
-  await button('完成编辑标书').and(page.locator(':enabled')).waitFor()
+  await button('完成编辑标书').click()
+  // Nobody reviews a bid in this edition.
+  await page.getByText(/将为您整合一份完整标书。$/).waitFor()
+  await button('取消').click()
   for (const name of ['管理填充信息', '一键填充标书', '更换模板']) await expect.poll(() => button(name).isDisabled()).toBe(true)
   service.transaction(() => service.store.splitDocuments.removeWhere(({ instId }) => instId === other.instId))
   await go(page, '/desktop')

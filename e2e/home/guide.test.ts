@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
+import { decideCertification } from '@/service/companies/certification'
 import { sampleUser, type SampleAccount } from '@/service/samples/people'
 import { holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
@@ -78,6 +79,13 @@ it('takes someone without a company into one', async () => {
   await page.locator('.desk-version', { hasText: '云岭路桥工程有限公司' }).getByText('企业版', { exact: true }).waitFor()
 })
 
+it('is there at once for who changes to a company that has to be supplemented', async () => {
+  await signIn(page, 'supplement')
+  await page.getByRole('button', { name: '切换至企业版' }).click()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await button('立即前往补充').waitFor()
+})
+
 it('asks members to wait for the creator of a company that has to be supplemented', async () => {
   await signIn(page, 'supplementMember', '/switch-version')
   await page.getByRole('radio').first().press('ArrowDown')
@@ -90,6 +98,14 @@ it('asks members to wait for the creator of a company that has to be supplemente
   await button('刷新').last().click()
   await guide().getByText('执照不清晰').waitFor()
   expect(await guide().locator('footer').innerText(), 'the papers are not theirs to hand in').toBe('刷新')
+
+  transaction(() => {
+    store.certifications.patch(certId, { auditStepStatus: 0 })
+    decideCertification(service, certId, undefined)
+  })
+  await button('刷新').last().click()
+  await button('马上开始').waitFor()
+  expect(await button('前往邀请成员').count()).toBe(0)
 })
 
 it('names a company before its certification, and how far that has come', async () => {
