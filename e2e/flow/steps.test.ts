@@ -263,3 +263,18 @@ it('asks before typed text is lost, not about what was only read or is stored', 
   await close()
   await closed('分析招标项目')
 })
+
+it('keeps the next step and the reason of a return in sight in a small window', async () => {
+  const project = projectsAt(20).at(-1)!
+  const returned = '测算依据不足，请补充主要材料的询价记录。'.repeat(20)
+  const steps = project.steps.map(step => step.code === 20 ? { ...step, status: 5 as const, returned } : step)
+  service.transaction(() => store.projects.patch(project.instId, { steps, projName: '福州市仓山区综合管廊及配套道路新建工程'.repeat(4) }))
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await open('enter-calculation-page', project)
+  await page.getByText(returned).waitFor()
+  const { y, height } = (await button('提交审核').boundingBox())!
+  expect(y + height).toBeLessThan(720)
+  await button('收起项目详情').click()
+  expect(await page.getByText(returned).isVisible()).toBe(true)
+  await page.setViewportSize({ width: 1600, height: 900 })
+})

@@ -151,6 +151,15 @@ it('takes amounts and days of the user\'s own', async () => {
   await search(() => page.locator('.select-criteria li button').click())
 })
 
+it('opens the whole list of a filter in a small window', async () => {
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await open()
+  await button('项目金额').click()
+  const { y, height } = (await button('自定义金额').boundingBox())!
+  expect(y + height).toBeLessThan(720)
+  await page.setViewportSize({ width: 1600, height: 900 })
+})
+
 it('counts what was added from a card and from a page, and shows both as added', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await open()
