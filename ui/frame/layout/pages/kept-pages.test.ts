@@ -155,12 +155,16 @@ it('keeps every page while an address without a screen is shown', async () => {
   expect(await go('/list')).toBe('a search')
 })
 
-it('starts a fresh page anew at each showing, not for another query while it is there', async () => {
+it('starts a fresh page anew at each showing, but for what is edited there, and not for another query while it is there', async () => {
   const { go, type } = await start()
   await type('/passing', 'gone')
   expect(await go('/passing?code=privacy')).toBe('gone')
   await go('/desktop')
   expect(await go('/passing')).toBe('')
+  await type('/passing', 'being written')
+  editMark('/passing').value = true
+  await go('/desktop')
+  expect(await go('/passing')).toBe('being written')
 })
 
 it('keeps any page under a lock, whatever is tried there', async () => {

@@ -2,6 +2,7 @@ import { computed, markRaw, nextTick, shallowRef, watch, type Component } from '
 import { useRouter, type RouteLocationNormalizedLoaded } from 'vue-router'
 import { VERSION_ENT } from '@/ui/core/constants/editions'
 import { isInFrame, type Page } from '@/ui/core/page'
+import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { useUserStore } from '@/ui/core/stores/user'
 import KeptPageShell from './KeptPage.vue'
@@ -10,7 +11,7 @@ import KeptPageShell from './KeptPage.vue'
 interface KeptPage extends Page {
   /** What the screen was opened for, where its route says which query key names that. */
   record: string
-  /** Gone as soon as another page is shown. */
+  /** Gone as soon as another page is shown, unless something is edited there. */
   fresh: boolean
   /** Each page has a component of its own around it, since pages are kept and dropped by component. */
   shell: Component & { name: string }
@@ -34,7 +35,7 @@ export function useKeptPages() {
   const making = shallowRef(false)
 
   const mayStay = (page: KeptPage) =>
-    page === underLock.value || !page.fresh && tags.views.some(view => view.path === page.path)
+    page === underLock.value || (!page.fresh || isEditMap.has(page.path)) && tags.views.some(view => view.path === page.path)
 
   function show(route: RouteLocationNormalizedLoaded) {
     if (!isInFrame(route)) return
