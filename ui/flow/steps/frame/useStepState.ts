@@ -26,7 +26,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
 
   /** The project may have gone on without the viewer. What was typed by then stays in sight until the page is refreshed. */
   const editable: ComputedRef<boolean> = computed(() => !step.readonly && mode.value !== 'watch' && (edited.value || isTaken()))
-  const { draft, kept, startFrom, keep } = useDraft<Form>(() => editable.value && came.value && !!project.detail.data)
+  const { draft, kept, startFrom, keep } = useDraft<Form>(() => came.value && !!project.detail.data && editable.value)
   const edited = useEditMark(() => draft.value, () => kept.value)
   const stored = ref({}) as Ref<Form>
   const form = computed({
