@@ -5,6 +5,8 @@ import { answerNext, holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
+const CHOOSE = '/lh-comp/uws/ent_rbac/ent/default/bind/update'
+
 const client = await forFile(openClient({ as: 'inTwoCompanies', path: '/enterprise/index' }))
 const { page, server: { service } } = client
 
@@ -34,6 +36,18 @@ it('works for the other company as soon as the service does, and closes the page
   await page.waitForURL('**/*#/enterprise/index')
   await button('后退').click()
   await page.waitForURL('**/*#/desktop')
+})
+
+it('knows for whom the service works also where only the answer to a change was lost', async () => {
+  await go(page, '/enterprise/index')
+  await page.route(`**${CHOOSE}`, async (route) => {
+    await route.fetch({ url: client.server.address + CHOOSE })
+    await route.abort()
+  }, { times: 1 })
+  await page.locator('li', { has: page.getByRole('heading', { name: '鹿溪建工' }) }).getByRole('button', { name: '进入企业' }).click()
+  await button('我知道了').click()
+  await go(page, '/workbench/home')
+  await page.getByText('所在企业：鹿溪建工集团有限公司').waitFor()
 })
 
 it('shows no figures that have not come', async () => {

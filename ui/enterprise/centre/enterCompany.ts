@@ -1,3 +1,4 @@
+import { isAxiosError } from 'axios'
 import type { CompanyBinding } from '@/contract/companies/companies'
 import { choiceEnterprise } from '@/ui/core/api/companies/own'
 import { dataOf } from '@/ui/core/request/request'
@@ -42,7 +43,13 @@ async function enter(company: CompanyBinding) {
 
 export async function makeCurrent(company: CompanyBinding): Promise<void> {
   const user = useUserStore()
-  dataOf(await choiceEnterprise(company.entId))
+  try {
+    dataOf(await choiceEnterprise(company.entId))
+  } catch (failure) {
+    // Without an answer the service may work for it all the same.
+    if (isAxiosError(failure)) await user.getEnterpriseInfo()
+    throw failure
+  }
   // From here on the service works for this company, whatever else fails: so does the client.
   user.setEnterpriseInfo(company)
   writeLocal(LAST, company)
