@@ -24,6 +24,18 @@ it('changes to the other edition and back, closing the pages of the former one',
   }
 })
 
+it('stays when it is asked for while another page is on its way', async () => {
+  await tile('收标机器人').evaluate(async (tile: HTMLElement) => {
+    const tabs = document.querySelector('.tags-view')!.getElementsByClassName('el-tabs__item')
+    tile.click()
+    while (tabs.length < 2) await new Promise(resolve => setTimeout(resolve))
+    tabs.item(0)!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  })
+  await page.waitForTimeout(500)
+  expect(new URL(page.url()).hash).toBe('#/desktop')
+  await page.getByRole('tab', { name: '收标机器人' }).locator('.is-icon-close').click()
+})
+
 it('keeps its tiles in their place after a visit to a page with a carousel', async () => {
   const top = async () => (await tile('备忘录').boundingBox())?.y
   const before = await top()
