@@ -1,10 +1,11 @@
 import { isEqualWith, isNumber, isString } from 'lodash-es'
+import { readAmount } from '../controls/amounts'
 
 /** An empty text stands for none. */
 const withoutEmpty = (value: unknown): unknown =>
   JSON.parse(JSON.stringify({ value }, (_, part: unknown) => part === '' || part === null ? undefined : part))
 
-/** Whether a form that was given the one value and holds the other was left alone: its controls make 300 of "300.00". */
+/** Whether a form that was given the one value and holds the other was left alone: its controls make 5000 of "5,000.00". */
 export const isSameValue = (one: unknown, other: unknown) =>
   isEqualWith(withoutEmpty(one), withoutEmpty(other), (one: unknown, other: unknown) =>
-    isNumber(one) !== isNumber(other) && isString(one) !== isString(other) ? Number(one) === Number(other) : undefined)
+    isNumber(one) !== isNumber(other) && isString(one) !== isString(other) ? readAmount(String(one)) === readAmount(String(other)) : undefined)
