@@ -8,6 +8,9 @@ import type { Session } from './session'
 
 const POLL = 500
 
+/** Now and then the browser misses that its own try to go on has failed, and would wait for ever. */
+const SILENT_POLLS = 120
+
 /** Of addresses that hold a whole file the browser soon keeps little more. */
 const ADDRESS_KEPT = 8000
 
@@ -57,6 +60,7 @@ async function askerOf({ byExtensionId, finalUrl }: Progress): Promise<Asker> {
 class DownloadItem extends EventEmitter {
   private ended = false
   private reported = ''
+  private silentPolls = 0
 
   constructor(private progress: Progress, private readonly asker: Asker, private readonly chromium: Chromium) {
     super()
@@ -105,6 +109,8 @@ class DownloadItem extends EventEmitter {
     const report = [state, now.paused, now.bytesReceived].join()
     if (this.ended) this.emit('done', {}, state)
     else if (report !== this.reported) this.emit('updated', {}, state)
+    this.silentPolls = report === this.reported && state === 'progressing' && !now.paused ? this.silentPolls + 1 : 0
+    if (this.silentPolls === SILENT_POLLS) this.cancel()
     this.reported = report
     return !this.ended
   }
