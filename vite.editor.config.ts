@@ -34,7 +34,9 @@ export default defineConfig({
       input: 'service/documents/editor/page/main.ts',
       preserveEntrySignatures: 'strict',
       // Its libraries are marked for servers, which means nothing here.
-      onLog: (level, log, report) => log.code === 'MODULE_LEVEL_DIRECTIVE' || report(level, log),
+      onLog: (level, log, report) => log.code === 'MODULE_LEVEL_DIRECTIVE'
+        // Left to this handler, a missing library would be a mere warning.
+        || report(log.code === 'UNRESOLVED_IMPORT' ? 'error' : level, log),
       output: { entryFileNames: 'main.js', assetFileNames: '[name][extname]' },
     },
   },

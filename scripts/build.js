@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, statSync } from 'node:fs'
+import { existsSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
 
@@ -25,7 +25,13 @@ for (const { name, config, mode, result, sources } of parts) {
   const made = existsSync(result) ? statSync(result).mtimeMs : 0
   if (!force && newest([...sources, config, 'package-lock.json']) < made) continue
   console.log(`[build] ${name}`)
-  await build({ configFile: config, mode, logLevel: 'warn' })
+  try {
+    await build({ configFile: config, mode, logLevel: 'warn' })
+  } catch (error) {
+    // It may have been written all the same, and the next start would take it for built.
+    rmSync(result, { force: true })
+    throw error
+  }
 }
 
 function newest(paths) {
