@@ -31,7 +31,7 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const path = mainPath(parts)
   const used = new Map<string, Scan>()
   let count = FIRST_DRAWING
-  const text = parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, '')
+  const text = withHeadings(parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, ''))
   const placed = text.replace(MARK, (_mark, fileId: string, at: number) => {
     const scan = enclosures.get(Number(fileId)) as Scan
     used.set(fileId, scan)
@@ -51,6 +51,21 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const types = parts.get(TYPES)!.toString()
   if (!types.includes('Extension="jpeg"')) parts.set(TYPES, Buffer.from(types.replace(/<Types[^>]*>/, '$&<Default Extension="jpeg" ContentType="image/jpeg"/>')))
   return writeWord(parts)
+}
+
+/** A scan often needs the next page, and what stands right above it has to go there, too. Within a table that would move its rows. */
+function withHeadings(text: string): string {
+  const pieces = text.split(/(?<=<\/w:p>)(?=<scan>)/)
+  const last = pieces.pop()
+  return pieces.map((piece) => {
+    const at = Math.max(piece.lastIndexOf('<w:p>'), piece.lastIndexOf('<w:p '))
+    const isInTable = piece.lastIndexOf('<w:tc>') > piece.lastIndexOf('</w:tc>')
+    if (at < 0 || isInTable || piece.includes('<w:keepNext', at)) return piece
+    const heading = piece.slice(at).replace('<w:pPr/>', '')
+    return piece.slice(0, at) + (heading.includes('<w:pPr>')
+      ? heading.replace(/<w:pPr>(?:<w:pStyle [^>]*>)?/, '$&<w:keepNext/>')
+      : heading.replace('>', '><w:pPr><w:keepNext/></w:pPr>'))
+  }).join('') + last
 }
 
 function fitted({ width, height }: Scan, room: Room): Room {

@@ -49,6 +49,11 @@ it('shows a scan as large as its page or cell has room for', async () => {
   expect(widths).toEqual([expect.closeTo(8306, -1), expect.closeTo(2760, -1)])
 })
 
+it('keeps a scan on one page with what stands above it', async () => {
+  const filled = await fill('{{certificates}}')
+  expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 安全</)
+})
+
 it.each(['{{projName', '{{#certificates}}一', '一{{/certificates}}'])('refuses the faulty placeholder %s by its template', async (text) => {
   await expect(fill(text)).rejects.toThrow(/「资格」.*占位符/)
 })
