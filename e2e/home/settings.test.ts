@@ -74,7 +74,10 @@ it('moves the account to a new phone, after both have been proven', async () => 
   expect(user().bindPhone).toBe('13911112222')
 })
 
-it('sets a new password, with which the user signs in again', async () => {
+it('sets a new password, with which the user signs in again once edits may go', async () => {
+  await go(page, '/person-workbench/createBidProject')
+  await page.getByPlaceholder('请输入招标项目名称').fill('云汀码头改造工程')
+  await go(page, '/desktop')
   await page.getByRole('button', { name: '修改密码' }).click()
   await typeCode()
   await button('立即验证').click()
@@ -90,6 +93,7 @@ it('sets a new password, with which the user signs in again', async () => {
   await again.press('Enter')
   await page.getByText('您的密码已经成功更改').waitFor()
   await button('确定').click()
+  await button('确认关闭').click()
 
   await page.getByPlaceholder('请输入手机号').fill('13911112222')
   await page.getByPlaceholder('请输入密码').fill('new2027pass')
