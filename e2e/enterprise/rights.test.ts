@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest'
+import { sampleUser } from '@/service/samples/people'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
-const { page } = await forFile(openClient({ as: 'estimator' }))
+const { page, server: { service } } = await forFile(openClient({ as: 'estimator' }))
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const told = page.locator('.el-message').filter({ hasText: '权限不足，请联系企业管理员操作' })
@@ -34,4 +35,14 @@ it('refuses members at the entries of managers, and lets them read what a link l
   await go(page, '/team/member-joining-approval/waitingApproval')
   await page.locator('main').getByText('权限不足，请联系企业管理员操作').waitFor()
   expect(await button('重试').count()).toBe(0)
+})
+
+it('offers a new administrator what managers do once the page is refreshed', async () => {
+  await go(page, '/team/setting')
+  await button('移交').waitFor()
+  const { userId } = sampleUser(service, 'estimator')
+  const { entUserId } = service.store.members.find(member => member.userId === userId)!
+  service.transaction(() => service.store.members.patch(entUserId, { roleCode: 'root' }))
+  await button('刷新').click()
+  await button('编辑企业信息').waitFor()
 })
