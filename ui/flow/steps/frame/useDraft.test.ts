@@ -26,3 +26,11 @@ it('takes what a control makes of a record for the record', async () => {
   startFrom({ fee: 500 })
   expect(draft.value).toEqual({ fee: 500 })
 })
+
+it('counts nothing as changed that is stored as it was entered', () => {
+  const { draft, kept, startFrom } = useDraft<{ note: string }>(() => true)
+  startFrom({ note: '' })
+  draft.value.note = '已递交'
+  startFrom({ note: '已递交' })
+  expect(kept.value).toEqual({ note: '已递交' })
+})

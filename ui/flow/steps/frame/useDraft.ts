@@ -12,7 +12,9 @@ export function useDraft<Form extends object>(stands: () => boolean) {
   const taken = shallowRef<(keyof Form)[]>([])
 
   function startFrom(values: Form) {
-    const untouched = (Object.keys(values) as (keyof Form)[]).filter(key => isSameValue(draft.value[key], start[key]))
+    // What was entered may have been stored, and only the answer lost.
+    const untouched = (Object.keys(values) as (keyof Form)[])
+      .filter(key => isSameValue(draft.value[key], start[key]) || isSameValue(draft.value[key], values[key]))
     for (const key of untouched) {
       draft.value[key] = cloneDeep(values[key])
       kept.value[key] = cloneDeep(values[key])
