@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, rmSync, statSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
 
@@ -21,17 +21,18 @@ const parts = [
   { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
 ]
 
+/** Marks of the parts that are whole. A build that failed or was interrupted may leave its result all the same. */
+const marks = '.data/built'
+mkdirSync(marks, { recursive: true })
+
 for (const { name, config, mode, result, sources } of parts) {
-  const made = existsSync(result) ? statSync(result).mtimeMs : 0
+  const mark = join(marks, name)
+  const made = existsSync(result) && existsSync(mark) ? statSync(result).mtimeMs : 0
   if (!force && newest([...sources, config, 'package-lock.json']) < made) continue
   console.log(`[build] ${name}`)
-  try {
-    await build({ configFile: config, mode, logLevel: 'warn' })
-  } catch (error) {
-    // It may have been written all the same, and the next start would take it for built.
-    rmSync(result, { force: true })
-    throw error
-  }
+  rmSync(mark, { force: true })
+  await build({ configFile: config, mode, logLevel: 'warn' })
+  writeFileSync(mark, '')
 }
 
 function newest(paths) {
