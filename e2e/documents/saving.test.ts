@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { splitsOf } from '@/service/documents/splits'
 import { forFile, openBeside, openClient } from '../support/client'
-import { textOfFile, write } from '../support/documents'
+import { sheetOf, textOfFile, write } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
@@ -50,4 +50,13 @@ it('keeps older text in sight when the document was changed elsewhere, and lets 
   await other.getByRole('button', { name: '重新打开' }).click()
   await other.getByText('这里的').waitFor()
   expect(await text()).toMatch(/这里的$/)
+})
+
+it('opens a document for reading once its project has gone on', async () => {
+  service.transaction(() => service.store.projects.patch(instId, { step: 60 }))
+  await write(page, '太迟')
+  await page.getByRole('alert').getByText('您不能再编辑该文档，请重新打开').waitFor()
+  await page.getByRole('button', { name: '重新打开' }).click()
+  await page.getByText('这里的').waitFor()
+  expect(await sheetOf(page).getAttribute('contenteditable')).not.toBe('true')
 })

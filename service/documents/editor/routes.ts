@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify'
-import { Refusal } from '../../engine/answers'
+import { Code, Refusal } from '../../engine/answers'
 import type { Service } from '../../service'
 import { readWord } from '../word/read'
 import script from './editor.js?raw'
@@ -38,7 +38,7 @@ export function editorRoutes(server: FastifyInstance, service: Service) {
     try {
       return { saved: await storeEdited(service, params.key, body, query.left !== undefined) }
     } catch (error) {
-      if (error instanceof Refusal) return reply.code(409).send({ message: error.message })
+      if (error instanceof Refusal) return reply.code(error.code === Code.FORBIDDEN ? 403 : 409).send({ message: error.message })
       throw error
     }
   })

@@ -1,4 +1,4 @@
-import { refuse } from '../../engine/answers'
+import { Code, Refusal, refuse } from '../../engine/answers'
 import { sha256Of } from '../../engine/files/files'
 import { actorOn } from '../../projects/flow/actor'
 import { workOn } from '../../projects/flow/machine'
@@ -22,13 +22,13 @@ export async function storeEdited(service: Service, key: string, content: Buffer
     const split = store.splitDocuments.get(session?.splitId)
     const project = store.projects.get(split?.instId)
     const actor = session?.writing && project && actorOn(service, project, session.userId)
-    if (!actor || !split) refuse(GONE)
+    if (!actor || !split) refuseWriter()
     // Only the answer was lost, and whatever has come since was made of this text.
     if (files.get(session.fileId)?.sha256 === sha256) return undefined
 
     const mayWrite = project.step === 50 && handler(project, actor)
     const isOutdated = split.docFileId !== session.fileId
-    if (!isLeft && !mayWrite) refuse(GONE)
+    if (!isLeft && !mayWrite) refuseWriter()
     if (!isLeft && isOutdated) refuse(isOwnReplacement(service, split.docFileId, session.userId) ? '文档内容已被替换，请重新打开' : '文档已在别处修改，请重新打开')
 
     const { fileId } = files.add(content, `${split.docBsiName}.docx`, { entId: project.entId, userId: project.userId })
@@ -49,4 +49,6 @@ function isOwnReplacement({ store }: Service, fileId: number, userId: number): b
   return version?.userId === userId && !version.session
 }
 
-const GONE = '您不能再编辑该文档，请重新打开'
+function refuseWriter(): never {
+  throw new Refusal(Code.FORBIDDEN, '您不能再编辑该文档，请重新打开')
+}

@@ -24,7 +24,7 @@ document.head.append(element('style', { textContent: wordStyle + frameStyle }))
 const leaving = new Map<string, Promise<unknown>>()
 
 export function openDocument(place: HTMLElement, { document: file, editorConfig, events = {}, width = '100%', height = '100%' }: Configuration) {
-  const writing = editorConfig?.mode === 'edit'
+  let writing = editorConfig?.mode === 'edit'
   const status = element('span', { role: 'status' })
   const warning = element('p', { role: 'alert', hidden: true })
   const present = element('section', {})
@@ -47,6 +47,8 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     // The text stays in sight, to be copied.
     warning.hidden = !isFinal
     if (isFinal) warning.replaceChildren(fault.message, button('重新打开', reopen))
+    // Opened anew, it can only be read.
+    if (isFinal && fault.status === 403) writing = false
   }
 
   async function load() {
