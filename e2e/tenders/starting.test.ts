@@ -15,6 +15,8 @@ async function open(as: SampleAccount) {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   const dialog = page.getByRole('dialog', { name: '请选择' })
   const card = (at: number) => page.locator('.bid-card').nth(at)
+  // Its first question would take the answer that a test gives to the next.
+  await card(0).waitFor()
   return {
     client, page, dialog, card,
     count: async () => Number(await page.locator('output').textContent()),
