@@ -48,9 +48,10 @@ it('refuses older text, or keeps it in the history once nobody sees it', async (
   expect([await one.save('甲'), await one.save('甲二')]).toEqual([undefined, undefined])
   expect([await other.save('乙'), await text()]).toEqual([ELSEWHERE, '甲二'])
   expect([await other.save('乙', true), await text()]).toEqual([undefined, '甲二'])
+  expect(await other.save('乙', true), 'only its answer was lost').toBeUndefined()
   const { history } = await open()
-  const versions = await Promise.all(history.slice(-2).map(async ({ content }) => textOf(await readWord(Buffer.from(await (await fetch(content)).arrayBuffer()), '')).join()))
-  expect(versions, 'of all that an editor has saved the last').toEqual(['乙', '甲二'])
+  const versions = await Promise.all(history.slice(-3).map(async ({ content }) => textOf(await readWord(Buffer.from(await (await fetch(content)).arrayBuffer()), '')).join()))
+  expect(versions, 'of all that an editor has saved the last').toEqual([expect.not.stringContaining('乙'), '乙', '甲二'])
 
   await other.load()
   expect([await other.save('乙三'), await text()]).toEqual([undefined, '乙三'])

@@ -32,10 +32,10 @@ export async function storeEdited(service: Service, key: string, content: Buffer
     if (!isLeft && isOutdated) refuse(isOwnReplacement(service, split.docFileId, session.userId) ? '文档内容已被替换，请重新打开' : '文档已在别处修改，请重新打开')
 
     const { fileId } = files.add(content, `${split.docBsiName}.docx`, { entId: project.entId, userId: project.userId })
+    store.editorSessions.patch(key, { fileId })
     if (isOutdated || !mayWrite) return void keepVersion(service, actor, split, fileId)
     changeFile(service, actor, split, fileId, key)
     workOn(service, project)
-    store.editorSessions.patch(key, { fileId })
     return store.documentVersions.get(session.fileId)?.session === key ? session.fileId : undefined
   })
   // An editor saves as one types: only its last file counts.
