@@ -21,7 +21,8 @@ export function editorRoutes(server: FastifyInstance, service: Service) {
     const split = store.splitDocuments.get(session?.splitId)
     const version = store.documentVersions.get(query.file)
     const fileId = query.file ? version && version.splitId === split?.id && version.fileId : split?.docFileId ?? session?.fileId
-    if (!session || !fileId) return reply.code(404).send({ message: '文档已关闭，请重新打开' })
+    // A version goes when its editor writes on.
+    if (!session || !fileId || !files.get(fileId)) return reply.code(404).send({ message: '文档已关闭，请重新打开' })
     const content = await files.read(fileId)
     try {
       await readWord(content, split?.docBsiName ?? files.get(fileId)!.fileName)

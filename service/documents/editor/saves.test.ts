@@ -59,6 +59,14 @@ it('refuses older text, or keeps it in the history once nobody sees it', async (
   expect([await one.save('甲三'), await text()]).toEqual([ELSEWHERE, '乙三'])
 })
 
+it('has no version that was written on since its history was read', async () => {
+  const writer = await open()
+  await writer.save('丙')
+  const { history } = await open('view')
+  await writer.save('丙二')
+  expect((await fetch(history.at(-1)!.content)).status).toBe(404)
+})
+
 it('tells whoever has replaced the text that it was replaced', async () => {
   const editor = await open()
   const { entId, userId } = service.service.store.projects.get(instId)!
