@@ -103,6 +103,19 @@ it('counts nothing that the service has not counted', async () => {
   await expect.poll(() => tab(/^待决策/).textContent()).toMatch(/\d/)
 })
 
+it('says nothing of a lost line to who only comes back to a list', async () => {
+  await go(page, '/workbench/draft-box')
+  await go(page, `${STAGES}/collected`)
+  await expect.poll(() => page.locator('.el-message').count(), { timeout: 5000 }).toBe(0)
+  await page.context().setOffline(true)
+  const lost = page.waitForEvent('requestfailed')
+  await go(page, '/workbench/draft-box')
+  await lost
+  await page.waitForTimeout(200)
+  expect(await page.locator('.el-message').count()).toBe(0)
+  await page.context().setOffline(false)
+})
+
 it('archives a won project at once, and with a double click no second one', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()

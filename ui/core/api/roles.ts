@@ -1,6 +1,9 @@
 import { post } from '../request/post'
 
-export const getUserRole = post('/lh-comp/uws/ent_rbac/ent/default/user/role')
+const OWN_ROLE = '/lh-comp/uws/ent_rbac/ent/default/user/role'
+export const getUserRole = post(OWN_ROLE)
+/** For questions that no user has asked. */
+export const getUserRoleQuietly = post(OWN_ROLE, { quiet: true })
 
 export const getRoleList = post('/lh-comp/uws/ent_rbac/ent/role/mgr/list')
 export const changeRole = post('/lh-comp/uws/ent_rbac/ent/user/mgr/update/role')

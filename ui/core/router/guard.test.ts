@@ -19,7 +19,7 @@ vi.mock('@/ui/frame/sign-in/Register.vue', screen)
 const account = vi.hoisted(() => ({ getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn() }))
 vi.mock('../api/account', () => account)
 const getUserRole = vi.hoisted(() => vi.fn())
-vi.mock('../api/roles', () => ({ getUserRole }))
+vi.mock('../api/roles', () => ({ getUserRole, getUserRoleQuietly: getUserRole }))
 vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 1 } }) }))
 
 /** A page life of its own: the router, its tables and the stores start anew. */

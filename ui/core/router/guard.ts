@@ -1,5 +1,6 @@
 import NProgress from 'nprogress'
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import { getUserRoleQuietly } from '../api/roles'
 import { getToken, isRefreshTokenExpired } from '../storage/sign-in-keys'
 import { useGraphicalStore } from '../stores/graphical'
 import { useUserStore } from '../stores/user'
@@ -59,8 +60,8 @@ async function own(to: Target): Promise<Decision> {
 async function learnRoles({ path }: Target) {
   const user = useUserStore()
   if (!user.enterpriseInfo.entId || user.knowsRoles && !companyPages.test(path)) return
-  // The request layer tells of a failure.
-  const answer = user.getUserRoleInfo().catch(() => undefined)
+  // Without an answer the next page asks again.
+  const answer = user.getUserRoleInfo(getUserRoleQuietly).catch(() => undefined)
   if (!user.knowsRoles) await answer
 }
 

@@ -117,9 +117,9 @@ export const useUserStore = defineStore('user', {
       return data
     },
 
-    async getUserRoleInfo(): Promise<void> {
+    async getUserRoleInfo(ask = getUserRole): Promise<void> {
       const { entId } = this.enterpriseInfo
-      const roles = dataOf(await getUserRole()) ?? {}
+      const roles = dataOf(await ask()) ?? {}
       if (entId !== this.enterpriseInfo.entId) return
       this.roleInfo = roles
       this.knowsRoles = true
