@@ -173,7 +173,10 @@ it('goes on without regions and hotspots, and asks for them again', async () => 
   await cards.first().waitFor()
   await page.locator('.architectural-hotspots').getByRole('button', { name: '重试' }).click()
   await page.locator('.architectural-hotspots li').first().waitFor()
+  const release = await holdNext(client, '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get')
   await page.locator('.region-choice').click()
+  await page.locator('.el-select-dropdown').getByText('加载中').waitFor()
+  await release()
   await page.getByRole('option', { name: '浙江省' }).click()
   await tab('浙江省').waitFor()
 

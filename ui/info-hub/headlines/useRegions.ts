@@ -10,9 +10,14 @@ export function useRegions() {
   const everywhere = ref(true)
   const regionName = computed(() => regions.value.find(region => region.regionCode === regionCode.value)?.regionFullName)
 
+  const loading = ref(false)
   /** The request layer tells of a failure; the next showing, or the opening of the empty list, asks again. */
-  const loadRegions = () => void useAreaStore().getRegion().then((all) => { regions.value = all }, () => undefined)
-  atEachShowing(loadRegions)
+  async function loadRegions() {
+    loading.value = true
+    regions.value = await useAreaStore().getRegion().catch(() => regions.value)
+    loading.value = false
+  }
+  atEachShowing(() => void loadRegions())
 
-  return { regions, regionCode, regionName, everywhere, loadRegions }
+  return { regions, regionCode, regionName, everywhere, loading, loadRegions }
 }
