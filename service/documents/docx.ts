@@ -1,9 +1,8 @@
 import type { WordParts } from './word/read'
 import { RELATION, setRelations } from './word/relations'
 import { writeWord } from './word/write'
-import { escape } from './word/xml'
+import { escape, HEAD } from './word/xml'
 
-const HEAD = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'
 const NAMES = 'xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"'
 
 const types = `${HEAD}<Types xmlns="http://schemas.openxmlformats.org/package/2006/content-types">

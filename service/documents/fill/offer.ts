@@ -18,7 +18,8 @@ export interface Offer {
   lists: Record<string, Offered[]>
 }
 
-const BLANK = '________'
+/** To be filled in by hand. */
+export const BLANK = '________'
 
 const roles = [
   ['projHeadUser', '项目负责人'], ['technologyHeadUser', '技术负责人'], ['constructionProjHeadUser', '施工项目负责人'],

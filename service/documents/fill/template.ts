@@ -5,11 +5,9 @@ import {
 import { refuse } from '../../engine/answers'
 import { readWord } from '../word/read'
 import { textOf } from '../word/text'
-import type { Offer } from './offer'
+import { BLANK, type Offer } from './offer'
 import { placeScans } from './place-scans'
 import type { Enclosures } from './scans'
-
-const BLANK = '________'
 
 /** Text boxes lie deep. */
 const DEEPEST = 200

@@ -1,12 +1,11 @@
 import type { WordParts } from '../word/read'
 import { RELATION, setRelations, type Relation } from '../word/relations'
 import { writeWord } from '../word/write'
-import { escape } from '../word/xml'
+import { escape, HEAD } from '../word/xml'
 import { JoinedNumbering } from './numbering'
 import { JoinedStyles } from './styles'
 
 const WORD = 'application/vnd.openxmlformats-officedocument.wordprocessingml.'
-const HEAD = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'
 
 export type Note = 'footnote' | 'endnote'
 

@@ -1,6 +1,6 @@
 import { posix } from 'node:path'
 import type { WordParts } from './read'
-import { attribute, escape } from './xml'
+import { attribute, escape, HEAD } from './xml'
 
 /** What a part of a Word file refers to: another part, by a path from its own folder, or something outside. */
 export interface Relation {
@@ -25,7 +25,7 @@ export function setRelations(parts: WordParts, path: string, relations: readonly
   const tags = relations.map(({ id, type, target, external }) =>
     `<Relationship Id="${escape(id)}" Type="${escape(type)}" Target="${escape(target)}"${external ? ' TargetMode="External"' : ''}/>`)
   parts.set(relationsPath(path), Buffer.from(
-    `<?xml version="1.0" encoding="UTF-8" standalone="yes"?><Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships">${tags.join('')}</Relationships>`))
+    `${HEAD}<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships">${tags.join('')}</Relationships>`))
 }
 
 /** The path of a relation's target within the file. */

@@ -1,3 +1,5 @@
+export const HEAD = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'
+
 /** A tag, an instruction or a comment. */
 const MARKUP = /<(?:(\/?)([^\s<>/="'!?]+)(?:\s+[^\s<>/="']+\s*=\s*(?:"[^"<]*"|'[^'<]*'))*\s*(\/?)>|\?[^]*?\?>|!--[^]*?-->)/y
 
