@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { plain } from '@/ui/core/utils/written'
 
 /** How the values of each type of field are written. */
 export const dateFormats = {
@@ -31,15 +32,15 @@ const time = String.raw`${hour}(?:[时点]|[:∶时点](?<mm>\d\d?)(?:分|[:∶�
 const writings: Record<string, string> = { 'YYYY': `${year}(?:年度?)?`, 'YYYY-MM': `${month}月?`, 'HH:mm:ss': time }
 const dayWithTime = `${day}(?:${time})?`
 
-/** Without what changes nothing: full-width signs, blanks, and remarks such as "（北京时间）". */
-const plain = (text: string) => text.normalize('NFKC').replace(/\([^()\d午]*\)/g, ' ').trim()
+/** Without what changes nothing: blanks, and remarks such as "（北京时间）". */
+const bare = (text: string) => plain(text).replace(/\([^()\d午]*\)/g, ' ').trim()
   .replace(/\s+/g, ' ').replace(/(?<!\d) | (?!\d)/g, '')
   .replace(/^(\d{4})(\d\d)$/, '$1-$2').replace(/^(\d{4})(\d\d)(\d\d)(?!\d)/, '$1-$2-$3')
 
 /** What users and services write for a date, as its field has it: "2025/3/1" too. Nothing for one that doesn't exist. */
 export function readDate(text: string, type: DateType, isEnd = false): string | undefined {
   const format = dateFormats[type]
-  const parts = new RegExp(`^${writings[format] ?? dayWithTime}$`).exec(plain(text))?.groups
+  const parts = new RegExp(`^${writings[format] ?? dayWithTime}$`).exec(bare(text))?.groups
   if (!parts) return undefined
   // "下午14时" is written, too.
   if (parts.late && Number(parts.HH) < 12) parts.HH = String(Number(parts.HH) + 12)
