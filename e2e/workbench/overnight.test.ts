@@ -28,9 +28,11 @@ service.transaction(() => {
 const reads = (text: string | RegExp) => page.getByText(text).first().waitFor()
 const pollMessages = () => page.clock.runFor(31_000)
 
-it('knows the openings of the new year once there is a network, and after an opening the next one', async () => {
+it('knows the new year and its openings once there is a network, and after an opening the next one', async () => {
   const today = page.locator('dl div', { hasText: '今日待解密项目' }).locator('dd')
   const clock = page.locator('.clock')
+  await go(page, '/workbench/allBiddingProjects')
+  await reads(`${year}年度`)
   await go(page, '/enterprise/manage')
   await expect.poll(() => today.textContent()).toBe('0')
 
@@ -46,6 +48,8 @@ it('knows the openings of the new year once there is a network, and after an ope
   await sleepUntil(`${newYear} 09:01:00`)
   await pollMessages()
   await expect.poll(() => clock.textContent()).toContain('00天05时2')
+  await go(page, '/workbench/allBiddingProjects')
+  await reads(`${year + 1}年度`)
 })
 
 it('counts down to the opening on the page where the bid is worked on', async () => {

@@ -5,7 +5,7 @@ import { useRouter } from '@/ui/core/router/router'
 import { useMonitorRouteKey } from '@/ui/core/utils/navigation/useMonitorRouteKey'
 import { defineProjectList, tabsOf, type TabValue } from '../defineProjectList'
 import { viewButton } from '../project-buttons'
-import ProjectTotal from '../ProjectTotal.vue'
+import YearTotal from '../YearTotal.vue'
 import { stageColumns, stageSearch } from './stages/defineStageList'
 
 /** The workbench's home leads to one of its tabs by the address, which therefore always names the open one. */
@@ -21,7 +21,7 @@ function useTabOfAddress() {
 
 export default defineProjectList(() => ({
   title: '全部投标项目',
-  header: () => h(ProjectTotal, { request: getHomepageData, figure: 'allProjTotal' }),
+  header: () => h(YearTotal, { request: getHomepageData, figure: 'allProjTotal' }),
   request: getBidProjectAll,
   tabs: tabsOf('全部项目', '未中标', '中标'),
   tab: useTabOfAddress(),
