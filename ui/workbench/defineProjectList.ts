@@ -1,4 +1,4 @@
-import { defineComponent, h, type Component, type Ref } from 'vue'
+import { computed, defineComponent, h, type Component, type Ref } from 'vue'
 import type { Id, ResponseEnvelope, TabbedPage } from '@/contract/envelope'
 import type { AllProjectsFilter, OpeningFilter, PutAwayFilter, TaskFilter } from '@/contract/projects/lists'
 import type { ProjectRow, StepCode } from '@/contract/projects/project'
@@ -49,7 +49,12 @@ export function defineProjectList(define: () => ProjectListDefinition): Componen
     const definition = define()
     return () => h(ProjectList, { definition })
   })
-  return defineComponent(() => () => h(List, { key: useUserStore().bidRoleCode }))
+  return defineComponent(() => {
+    const user = useUserStore()
+    // Whoever signs out has none any more: the lists behind other tabs would ask for their rows in nobody's name.
+    const role = computed<PropertyKey | undefined>(before => user.knowsRoles ? user.bidRoleCode : before)
+    return () => h(List, { key: role.value })
+  })
 }
 
 /** What every list tells of a tender at its end. */
