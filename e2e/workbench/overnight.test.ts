@@ -3,7 +3,8 @@ import { forFile, openClient } from '../support/client'
 import { tasksOf } from '../support/projects'
 import { go, signIn } from '../support/sign-in'
 
-const client = await forFile(openClient())
+/** The two clocks don't leap in the same moment: a request between them would come with a token whose time is over. */
+const client = await forFile(openClient({ settings: { accessTokenLife: 24 * 3_600_000 } }))
 const { page, server: { service } } = client
 /** None of the samples is opened as late as that. */
 const year = new Date().getFullYear() + 3
