@@ -11,6 +11,9 @@ const force = process.argv.includes('--force')
 // Tests build too, and would otherwise hand their own mode down to what users get.
 process.env.NODE_ENV = 'production'
 
+// The installer would take along what earlier builds have left.
+if (force) rmSync('dist', { recursive: true, force: true })
+
 const parts = [
   { name: 'interface', config: 'vite.config.ts', result: 'public/dist/index.html', sources: ['ui', 'contract'] },
   ...process.argv.includes('--gallery')

@@ -10,7 +10,7 @@ import Keyword, { type Keywords } from './Keyword.vue'
 import LhCheckbox from './LhCheckbox.vue'
 import ProjectClass from './ProjectClass.vue'
 
-export interface RuleForm extends Partial<Omit<RobotRule, 'projKeywordsList'>> {
+interface RuleForm extends Partial<Omit<RobotRule, 'projKeywordsList'>> {
   projKeywordsList: Keywords
   /** Both its members are the rule's own. */
   qualifications: Qualifications
