@@ -246,7 +246,12 @@ it('finds an executor among thousands by name, with the keyboard', async () => {
   await executor.click()
   await offered.first().waitFor()
   expect(await page.getByRole('option', { name: /^成员/ }).count()).toBeLessThan(50)
-  await page.keyboard.type('成员4321')
+  // A word that is still being typed finds nothing yet, and hides nobody.
+  const typing = await page.context().newCDPSession(page)
+  await typing.send('Input.imeSetComposition', { text: 'cheng', selectionStart: 5, selectionEnd: 5 })
+  await page.waitForTimeout(100)
+  expect(await offered.count()).toBeGreaterThan(5)
+  await typing.send('Input.insertText', { text: '成员4321' })
   await offered.filter({ hasText: '成员4321' }).waitFor()
   await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')

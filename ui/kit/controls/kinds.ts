@@ -1,11 +1,10 @@
-import { ElCascader, ElCheckbox, ElCheckboxGroup, ElInput, ElRadioGroup, ElSelect, ElSelectV2 } from 'element-plus'
+import { ElCascader, ElCheckbox, ElCheckboxGroup, ElInput, ElRadioGroup, ElSelect } from 'element-plus'
 import 'element-plus/es/components/cascader/style/css'
 import 'element-plus/es/components/checkbox-button/style/css'
 import 'element-plus/es/components/checkbox-group/style/css'
 import 'element-plus/es/components/input/style/css'
 import 'element-plus/es/components/radio-group/style/css'
 import 'element-plus/es/components/select/style/css'
-import 'element-plus/es/components/select-v2/style/css'
 import type { Component } from 'vue'
 import { readCode, readPhone } from '@/ui/core/utils/written'
 import VmoBankInput from '../form-controls/VmoBankInput.vue'
@@ -15,6 +14,7 @@ import DateControl from './DateControl.vue'
 import type { DateType } from './dates'
 import type { ControlType } from './field'
 import LhSwitch from './LhSwitch.vue'
+import LongSelect from './LongSelect.vue'
 import RenderItemTree from './RenderItemTree.vue'
 
 export interface Kind {
@@ -64,7 +64,7 @@ export const kinds: Partial<Record<string, Kind>> & Record<Exclude<ControlType, 
   'input-number': { control: VmoInputNumber, binding: ['num', 'input'], asks: true },
 
   'select': { control: ElSelect, ...choice, asks: true, opens: true },
-  'long-select': { control: ElSelectV2, ...choice, asks: true, opens: true, fixed: { itemHeight: 32, height: 262 } },
+  'long-select': { control: LongSelect, ...choice, asks: true, opens: true },
   'cascader': { control: ElCascader, options: 'options', asks: true, opens: true, fixed: wide },
   'tree': { control: RenderItemTree, binding: ['value', 'input'], options: 'data' },
   'radio-group': { control: ElRadioGroup, ...choice },
