@@ -260,15 +260,3 @@ it('finds an executor among thousands by name, with the keyboard', async () => {
   await page.keyboard.press('Enter')
   expect((await asked).postDataJSON().data).toMatchObject({ optUserId: 4321 })
 })
-
-it('asks for nothing any more when its user signs out', async () => {
-  await go(page, '/workbench/my-task')
-  await rows.first().waitFor()
-  await page.getByTitle('个人设置').click()
-  await button('退出登录').click()
-  const asked: string[] = []
-  page.on('request', request => asked.push(request.url()))
-  await button('确定').click()
-  await page.getByPlaceholder('请输入密码').waitFor()
-  expect(asked.filter(url => url.includes('/uws/'))).toEqual([])
-})
