@@ -33,6 +33,7 @@ export function useSuggestions() {
     run()
   })
   watch(activeTab, () => {
+    run.cancel()
     dropLate()
     suggestions.value = []
   })
