@@ -69,6 +69,7 @@ it('asks before the tab is closed only while a document is being written', async
   await question.waitFor()
   await button('确认关闭').click()
   await tab.waitFor({ state: 'detached' })
+  await question.waitFor({ state: 'hidden' })
 
   await go(page, address(one))
   await page.getByText('本次编辑将会实时保存').waitFor()
@@ -79,6 +80,27 @@ it('asks before the tab is closed only while a document is being written', async
   await button('编辑').waitFor()
   await tab.press('Delete')
   await tab.waitFor({ state: 'detached' })
+})
+
+it('no longer offers the finished bid on its project’s open page once a document was corrected', async () => {
+  const { instId } = one
+  const whole = page.locator('aside').getByText(/-投标文件\.docx$/)
+  const detail = `/person-workbench/projectDetail?instId=${instId}`
+  await go(page, address(one))
+  await button('完成编辑标书').click()
+  await button('确定').click()
+  await button('返回工作台').click()
+  await go(page, detail)
+  await whole.waitFor()
+
+  await go(page, address(one))
+  await button('编辑').click()
+  await page.getByText('本次编辑将会实时保存').waitFor()
+  await write(page, '更正')
+  await button('保存').click()
+  await button('编辑').waitFor()
+  await go(page, detail)
+  await whole.waitFor({ state: 'detached' })
 })
 
 it('offers no filling and no other template once the data folder is gone, and nothing to finish without documents', async () => {

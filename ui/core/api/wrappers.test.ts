@@ -13,7 +13,7 @@ import { getDictByCode, queryCertificateMajor } from './reference'
 import { getSkinList } from './skins'
 import { bidCollect, cancelAllCollect, deleteFootsteps, followCenter } from './tenders'
 
-vi.mock('../request/request', () => ({ request: vi.fn() }))
+vi.mock('../request/request', () => ({ request: vi.fn(), succeeded: vi.fn() }))
 beforeEach(() => { vi.mocked(request).mockClear() })
 
 /** The end of the path that was posted to, and what was sent. */
