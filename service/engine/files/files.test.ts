@@ -1,4 +1,4 @@
-import { readdir, writeFile } from 'node:fs/promises'
+import { link, readdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { readSample } from '../../samples/files'
@@ -131,4 +131,13 @@ it('reads the sample business licence and no other picture', async () => {
   const licence = service.service.files.add(readSample('licence'), '营业执照.jpg', { userId: 1 })
   expect(await service.call(read, service.service.files.show(licence.fileId), token)).toMatchObject({ code: 0, data: { establishDate: '2011-03-18' } })
   expect(await service.call(read, await store('a.jpg'), token)).toMatchObject({ code: 1001, message: '未识别到营业执照信息，请手动填写' })
+})
+
+it('leaves a file as it is whose copy was taken back before a restart, when the number of that is given away again', async () => {
+  const { files, nextId } = service.service
+  const { fileId } = files.add(Buffer.from('original'), '原件.txt')
+  const left = nextId() + 1
+  await link(join(service.folder, 'files', String(fileId)), join(service.folder, 'files', String(left)))
+  expect(files.add(Buffer.from('new'), '新文件.txt').fileId).toBe(left)
+  expect(String(await files.read(fileId))).toBe('original')
 })

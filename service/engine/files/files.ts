@@ -201,7 +201,10 @@ export class FileStore {
       const stored = this.table.put({
         ...file, fileName: plainName(file.fileName), fileId: this.records.nextId(), key: randomBytes(12).toString('hex'),
       })
-      fill(this.path(stored.fileId))
+      const place = this.path(stored.fileId)
+      // A change that was taken back may have left a file there that others are linked to: writing into it would change them all.
+      rmSync(place, { force: true })
+      fill(place)
       return stored
     })
   }
