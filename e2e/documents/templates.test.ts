@@ -38,7 +38,7 @@ it('replaces the documents only after the sentence was typed, and claims no succ
     await choose(SENTENCE)
     await toast(`不能更换${code}`)
   }
-  expect(parts()).toBe(5)
+  expect(parts()).toBe(7)
   await choose(SENTENCE)
   await toast('更换成功')
   await page.locator('.outline').getByText('八、财务状况').waitFor()

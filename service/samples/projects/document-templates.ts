@@ -29,7 +29,7 @@ const records = ['五、项目管理机构', '六、类似项目业绩', '七、
 
 /** The first one is what every project begins with. */
 const general: [name: string, parts: DocumentPart[]][] = [
-  ['通用施工投标文件', ['封面与目录', '一、投标函', '二、法定代表人身份证明', '资格审查资料', '施工组织设计']],
+  ['通用施工投标文件', [...common, '资格审查资料', '施工组织设计']],
   ['房屋建筑工程施工投标文件', [...common, ...records, '施工组织设计']],
   ['市政公用工程施工投标文件', [...common, ...records, '施工组织设计']],
   ['公路工程施工投标文件', [...common, ...records, '施工组织设计']],
