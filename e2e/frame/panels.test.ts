@@ -18,6 +18,8 @@ it('lights up for unread messages until they are read', async () => {
   expect(unread()).toBeGreaterThan(0)
   await page.locator('.prompt').waitFor()
 
+  // What the desktop asks for by itself would take the refusal.
+  await page.waitForLoadState('networkidle')
   await answerNext(client, '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_rcd_query', { code: 1001 })
   await tool('消息').click()
   await panel().getByRole('button', { name: '重试' }).click()
