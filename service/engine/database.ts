@@ -148,7 +148,9 @@ export class RecordFile {
     }
   }
 
+  /** Leaves all records in the file itself, so that it can be copied without its journal. */
   close(): void {
+    this.db.exec('PRAGMA wal_checkpoint(TRUNCATE)')
     this.db.close()
   }
 }
