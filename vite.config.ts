@@ -5,6 +5,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { iconMasks } from './scripts/icon-masks.ts'
 import { iconSprite } from './scripts/icon-sprite.ts'
+import { notices } from './scripts/notices.ts'
 
 /** The interface: one page, loaded by the host from its own files, hence the relative base. */
 export default defineConfig(({ mode }) => ({
@@ -15,6 +16,7 @@ export default defineConfig(({ mode }) => ({
     vue(),
     iconMasks(),
     iconSprite(),
+    notices(),
     // Templates use the standard controls and the kit's components by name; each lands in the chunks that show it.
     Components({ globs: ['kit/**/*.vue', '!kit/gallery/**'], dts: false, resolvers: [ElementPlusResolver({ importStyle: 'css', directives: true })] }),
   ],
@@ -23,6 +25,7 @@ export default defineConfig(({ mode }) => ({
     outDir: mode === 'gallery' ? '../dist/gallery' : '../public/dist',
     rolldownOptions: { input: join(import.meta.dirname, mode === 'gallery' ? 'ui/kit/gallery/index.html' : 'ui/index.html') },
     emptyOutDir: true,
+    license: { fileName: 'licenses.md' },
     target: 'chrome140',
     // From disk, scripts needn't be announced ahead. The list of all of them would weigh on the first page.
     modulePreload: { polyfill: false, resolveDependencies: (_, files) => files.filter(file => file.endsWith('.css')) },

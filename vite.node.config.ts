@@ -30,6 +30,7 @@ export default defineConfig(({ mode }) => ({
     target: 'node20',
     outDir: 'dist',
     emptyOutDir: false,
+    license: mode !== 'preload' && { fileName: 'host/licenses.md' },
     rolldownOptions: mode === 'preload' ? bridge : programs,
   },
 }))
