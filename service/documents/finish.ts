@@ -4,18 +4,18 @@ import type { Actor } from '../projects/flow/actor'
 import { move } from '../projects/flow/machine'
 import type { Project } from '../projects/records'
 import type { Service } from '../service'
-import { joinWord } from './join/join'
+import { joinWord, type NamedDocument } from './join/join'
 import type { SplitDocument } from './records'
 import { splitsOf } from './splits'
-import { readWord, type WordParts } from './word/read'
+import { readWord } from './word/read'
 
 /** The whole bid of a project's documents, with what is saved while they are joined. One that can't be read would be missing there, so it is refused by its name. */
 export async function joinDocuments(service: Service, instId: number): Promise<Buffer> {
   const splits = splitsOf(service, instId)
   if (!splits.length) refuse('标书中没有文档，请先选择标书模板')
   const contents = await Promise.all(splits.map(({ docFileId }) => service.files.read(docFileId)))
-  const documents: WordParts[] = []
-  for (const [index, { docBsiName }] of splits.entries()) documents.push(await readWord(contents[index], docBsiName))
+  const documents: NamedDocument[] = []
+  for (const [index, { docBsiName: name }] of splits.entries()) documents.push({ name, parts: await readWord(contents[index], name) })
   const whole = await joinWord(documents)
   const isCurrent = String(filesOf(splits)) === String(filesOf(splitsOf(service, instId)))
   return isCurrent ? whole : joinDocuments(service, instId)

@@ -17,10 +17,12 @@ interface Parts {
   body: string
   styles?: string
   header?: string
+  theme?: string
+  diagram?: string
 }
 
 /** A file as another program makes it, with a list, a footnote, a picture and a link. */
-async function foreign({ body, styles = '', header }: Parts): Promise<WordParts> {
+async function foreign({ body, styles = '', header, theme, diagram }: Parts): Promise<WordParts> {
   const parts: WordParts = await readWord(writeDocx([]), '')
   const add = (kind: string, content: string, external = false): Relation => {
     if (!external) parts.set(`word/${kind}.xml`, Buffer.from(content))
@@ -32,6 +34,8 @@ async function foreign({ body, styles = '', header }: Parts): Promise<WordParts>
     add('numbering', `<w:numbering ${ROOT}><w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="0"/></w:abstractNum><w:num w:numId="7"><w:abstractNumId w:val="0"/></w:num></w:numbering>`),
     add('footnotes', `<w:footnotes ${ROOT}><w:footnote w:id="3">${paragraph('脚注')}</w:footnote></w:footnotes>`),
     ...header ? [add('header', `<w:hdr ${ROOT}>${paragraph(header)}</w:hdr>`)] : [],
+    ...theme ? [add('theme', theme)] : [],
+    ...diagram ? [add('diagramData', diagram), add('diagramDrawing', '<dsp:drawing/>')] : [],
     add('hyperlink', 'https://example.com/', true),
     add('image', 'https://example.com/track.png', true),
   ])
@@ -39,7 +43,7 @@ async function foreign({ body, styles = '', header }: Parts): Promise<WordParts>
 }
 
 async function joined(...documents: Parts[]) {
-  const whole = await readWord(await joinWord(await Promise.all(documents.map(foreign))), '')
+  const whole = await readWord(await joinWord(await Promise.all(documents.map(async each => ({ name: '', parts: await foreign(each) })))), '')
   const read = (path: string) => whole.get(path)!.toString()
   return { whole, read, xml: read('word/document.xml') }
 }
@@ -72,6 +76,18 @@ it('tells apart what parts call alike, and keeps once what is alike', async () =
   const bookmarks = all(xml, /<w:bookmarkStart [^>]*w:name="(.+?)"/g)
   expect(new Set(bookmarks).size).toBe(3)
   expect(all(xml, / REF (\S+) /g)).toEqual(bookmarks)
+})
+
+it('gives each font once, also where its name was left empty', async () => {
+  const theme = '<a:theme><a:minorFont><a:latin typeface="R&amp;D Sans"/><a:ea typeface="黑体"/></a:minorFont></a:theme>'
+  const { xml } = await joined({ body: '<w:p><w:r><w:rPr><w:rFonts w:eastAsia="" w:eastAsiaTheme="minorEastAsia" w:asciiTheme="minorAscii"/></w:rPr></w:r></w:p>', theme })
+  expect(all(xml, /<w:rFonts([^>]*)\/>/g)).toEqual([' w:eastAsia="黑体" w:ascii="R&#38;D Sans"'])
+})
+
+it('refuses by its name what would spoil the whole document', async () => {
+  const [cover, price] = await Promise.all([foreign({ body: '' }), foreign({ body: '' })])
+  price.set('word/document.xml', Buffer.from(`<w:document ${ROOT}><w:body><w:p></w:body></w:document>`))
+  await expect(joinWord([{ name: '封面', parts: cover }, { name: '报价', parts: price }])).rejects.toThrow('「报价」')
 })
 
 it('keeps a part\'s usual look to that part, and to its tables only behind theirs', async () => {

@@ -1,6 +1,8 @@
 import { setImmediate as pause } from 'node:timers/promises'
+import { refuse } from '../../engine/answers'
 import type { WordParts } from '../word/read'
 import { RELATION } from '../word/relations'
+import { isWellFormed } from '../word/xml'
 import { withContents } from './contents'
 import { Joined, type Note } from './joined'
 import { PartText } from './part-text'
@@ -8,15 +10,23 @@ import { BLANK, blanks, placed } from './sections'
 
 const notes: [Note, ...string[]][] = [['footnote', 'separator', 'continuationSeparator'], ['endnote', 'separator', 'continuationSeparator']]
 
-/** One document of several: each keeps its look, on pages of its own. */
-export async function joinWord(documents: readonly WordParts[]): Promise<Buffer> {
+export interface NamedDocument {
+  name: string
+  parts: WordParts
+}
+
+/** One document of several: each keeps its look, on pages of its own. One that no program would open the whole with is refused by its name. */
+export async function joinWord(documents: readonly NamedDocument[]): Promise<Buffer> {
   const joined = new Joined()
   const texts: { part: PartText, body: string }[] = []
-  for (const [index, document] of documents.entries()) {
+  for (const [index, { name, parts }] of documents.entries()) {
     // Other requests come in between.
     await pause()
-    const part = new PartText(joined, document, index + 1)
-    texts.push({ part, body: part.body })
+    const part = new PartText(joined, parts, index + 1)
+    const { body } = part
+    await pause()
+    if (![body, ...part.sheets].every(isWellFormed)) refuse(`「${name}」的格式无法识别，请用 Word 或 WPS 另存为 .docx 文件`)
+    texts.push({ part, body })
   }
   await pause()
   const anyEvenPages = texts.some(({ part }) => part.evenPages)

@@ -15,6 +15,8 @@ export class PartText {
   readonly settings: string
   /** Whether even pages have heads of their own. */
   readonly evenPages: boolean
+  /** What comes along beside the text: styles, lists, notes, heads and feet. */
+  readonly sheets: string[] = []
   private readonly main: string
   private readonly fonts: ThemeFonts
   private readonly styles: PartStyles
@@ -37,7 +39,10 @@ export class PartText {
     for (const [, prefix, address] of root.matchAll(/\sxmlns:(\w+)="([^"]*)"/g)) this.joined.namespaces.set(prefix, address)
     for (const prefix of attribute(root, 'mc:Ignorable').split(/\s+/)) if (prefix) this.joined.ignorable.add(prefix)
     const body = xml.indexOf('<w:body>')
-    return body < 0 ? '' : this.renamed(xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')), this.joinedRelation(this.main, this.joined.relations.document))
+    if (body < 0) return ''
+    // Several bodies stand for one.
+    const text = xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')).replace(/<\/w:body>\s*<w:body>/g, '')
+    return this.renamed(text, this.joinedRelation(this.main, this.joined.relations.document))
   }
 
   /** The path of a part that the document has once at most. */
@@ -47,7 +52,9 @@ export class PartText {
   }
 
   private read(path: string | undefined): string {
-    return path ? plainText(this.parts, path, this.fonts) : ''
+    const xml = path ? plainText(this.parts, path, this.fonts) : ''
+    if (path !== this.main) this.sheets.push(xml)
+    return xml
   }
 
   private renamed(xml: string, relation: (id: string) => string | undefined): string {

@@ -1,5 +1,5 @@
 import type { WordParts } from '../word/read'
-import { attribute, withAttribute } from '../word/xml'
+import { attribute, escape, withAttribute } from '../word/xml'
 
 /** Fields that fetch or start something, whatever is written in them. */
 const FETCHING = /^\s*(?:DDE|DDEAUTO|INCLUDE|INCLUDETEXT|INCLUDEPICTURE|LINK|IMPORT|DATABASE)\b/i
@@ -59,6 +59,7 @@ function withFonts(tag: string, fonts: ThemeFonts): string {
     const font = fonts[attribute(changed, theme)]
     const bare = changed.replace(new RegExp(`\\s${theme}="[^"]*"`), '')
     if (!font) return bare
-    return attribute(bare, `w:${script}`) ? withAttribute(bare, `w:${script}`, font) : bare.replace('<w:rFonts', `$& w:${script}="${font}"`)
+    // It may be there and say nothing.
+    return bare.replace(new RegExp(`\\sw:${script}="[^"]*"`), '').replace('<w:rFonts', tag => `${tag} w:${script}="${escape(font)}"`)
   }, tag)
 }

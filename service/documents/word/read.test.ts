@@ -22,6 +22,7 @@ it.each([
   ['six wrong bytes', damaged, '已损坏'],
   ['a file that was cut off', whole.subarray(0, whole.length - 200), '已损坏'],
   ['an element that is never closed', zipped(document('<w:p>')), '已损坏'],
+  ['an attribute that is given twice', zipped(document('<w:p w:a="1" w:b=\'w:a="2"\' w:a="1"/>')), '已损坏'],
   ['text in another encoding', zipped(Buffer.from(document('价格\xb0'), 'latin1')), '已损坏'],
   ['entities of its own', zipped(`<!DOCTYPE x [<!ENTITY a "b">]>${document('')}`), '已损坏'],
   ['another dialect', zipped('<w:document xmlns:w="http://purl.oclc.org/ooxml/wordprocessingml/main"/>'), '无法识别'],

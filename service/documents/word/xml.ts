@@ -1,13 +1,16 @@
 export const HEAD = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'
 
 /** A tag, an instruction or a comment. */
-const MARKUP = /<(?:(\/?)([^\s<>/="'!?]+)(?:\s+[^\s<>/="']+\s*=\s*(?:"[^"<]*"|'[^'<]*'))*\s*(\/?)>|\?[^]*?\?>|!--[^]*?-->)/y
+const MARKUP = /<(?:(\/?)([^\s<>/="'!?]+)((?:\s+[^\s<>/="']+\s*=\s*(?:"[^"<]*"|'[^'<]*'))*)\s*(\/?)>|\?[^]*?\?>|!--[^]*?-->)/y
+
+/** What stands between the names of a tag's attributes. */
+const VALUE = /\s*=\s*(?:"[^"]*"|'[^']*')\s*/
 
 const FORBIDDEN = /[\0-\x08\x0b\x0c\x0e-\x1f\ufffe\uffff]|&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\da-fA-F]+);)/
 
 /**
- * Whether every element is closed where it should be, up to the end. Texts come to many megabytes, and a parser that builds trees of them would hold up
- * all other requests for seconds.
+ * Whether every element is closed where it should be, up to the end, and has each attribute once. Texts come to many megabytes, and a parser that builds
+ * trees of them would hold up all other requests for seconds.
  */
 export function isWellFormed(xml: string): boolean {
   if (FORBIDDEN.test(xml)) return false
@@ -16,11 +19,16 @@ export function isWellFormed(xml: string): boolean {
     MARKUP.lastIndex = at
     const markup = MARKUP.exec(xml)
     if (!markup) return false
-    const [, closing, name, empty] = markup
+    const [, closing, name, attributes, empty] = markup
     if (closing && open.pop() !== name) return false
     if (name && !closing && !empty) open.push(name)
+    if (attributes && hasRepetition(attributes.trim().split(VALUE))) return false
   }
   return open.length === 0
+}
+
+function hasRepetition(names: string[]): boolean {
+  return new Set(names).size < names.length
 }
 
 /** What a tag says under the name, or "". */
