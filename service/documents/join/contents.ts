@@ -12,7 +12,7 @@ const FIELD = /<w:fldSimple [^]*<\/w:fldSimple>|<w:r(?: [^>]*)?>(?:(?!<\/w:r>)[^
  */
 export function withContents(body: string, levels: ReadonlyMap<string, number>): string {
   const paragraphs = body.split(/(?<=<\/w:p>)/)
-  const place = paragraphs.findIndex(each => /TOC \\/.test(each) && /w:fldSimple|w:fldCharType="end"/.test(each))
+  const place = paragraphs.findIndex(each => /TOC \\/.test(each) && isWholeField(each))
   if (place < 0) return body
   const headings: { name: string, level: number, text: string }[] = []
   const named = paragraphs.map((each) => {
@@ -33,6 +33,12 @@ export function withContents(body: string, levels: ReadonlyMap<string, number>):
   const rest = named[place].slice(start).replace(FIELD, '')
   named[place] = named[place].slice(0, start) + entries.join('') + (/<w:t[ >]|<w:sectPr/.test(rest) ? rest : '')
   return named.join('')
+}
+
+/** The first line of a table that has its lines already begins a field that ends below. */
+function isWholeField(paragraph: string): boolean {
+  const count = (type: string) => paragraph.split(`w:fldCharType="${type}"`).length
+  return paragraph.includes('<w:fldSimple ') || (count('end') > 1 && count('begin') === count('end'))
 }
 
 function paragraph(look: string, content = ''): string {
