@@ -113,6 +113,22 @@ it('leaves out what would be fetched from elsewhere, and keeps plain links', asy
   expect(textOf(whole)).toEqual(expect.arrayContaining(['旧值', '旧价']))
 })
 
+it('knows a style that is named behind other properties', async () => {
+  const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="Item"/><w:pPr/></w:style><w:style w:type="table" w:styleId="2"><w:name w:val="Grid"/><w:tblPr/></w:style>'
+  const former = '<w:pPrChange w:id="1"><w:pPr><w:jc w:val="left"/><w:pStyle w:val="1"/></w:pPr></w:pPrChange>'
+  const body = `${paragraph('一', '<w:jc w:val="left"/><w:pStyle w:val="1"/>')}${paragraph('二', former)}<w:tbl><w:tblPr><w:tblW w:w="0"/><w:tblStyle w:val="2"/></w:tblPr></w:tbl>`
+  const { read, xml } = await joined({ body, styles })
+  expect(all(read('word/styles.xml'), /<w:name w:val="(Item|Grid)"/g)).toEqual(['Item', 'Grid'])
+  expect(all(xml, /<w:(?:p|tbl)Pr><w:(\w+)/g)).toEqual(['pStyle', 'pPrChange', 'pStyle', 'tblStyle'])
+})
+
+it('keeps a diagram\'s drawing', async () => {
+  const { whole, read } = await joined({ body: '<w:p><w:r><dgm:relIds r:dm="diagramData"/></w:r></w:p>', diagram: '<dgm:dataModel><dsp:dataModelExt relId="diagramDrawing"/></dgm:dataModel>' })
+  const relations = relationsOf(whole, 'word/document.xml')
+  const data = targetPath('word/document.xml', relations.find(({ type }) => type.endsWith('/diagramData'))!)
+  expect(all(read(data), / relId="(.+?)"/g)).toEqual([relations.find(({ type }) => type.endsWith('/diagramDrawing'))!.id])
+})
+
 it('fills an empty table of contents, and keeps what was written beside it', async () => {
   const heading = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr/></w:style>'
   const { whole, xml } = await joined(

@@ -106,7 +106,14 @@ export class PartText {
   private joinedRelation(path: string, joined: Relation[]): (id: string) => string | undefined {
     const own = new Map(this.taken(path).map(relation => [relation.id, { ...relation, id: `part${this.number}_${relation.id}` }]))
     joined.push(...own.values())
+    for (const { type, target } of own.values()) if (type.endsWith('/diagramData')) this.nameDrawing(target.slice(1), own)
     return id => own.get(id)?.id
+  }
+
+  /** A diagram's data tell which of the text's relations leads to its drawing. */
+  private nameDrawing(path: string, relations: ReadonlyMap<string, Relation>): void {
+    const data = this.joined.parts.get(path)!.toString()
+    this.joined.parts.set(path, Buffer.from(data.replace(/<\w+:dataModelExt [^>]*>/, tag => withAttribute(tag, 'relId', relations.get(attribute(tag, 'relId'))?.id ?? ''))))
   }
 
   /** What a text refers to, as far as it comes along, at its new place. */

@@ -4,6 +4,9 @@ import { attribute, escape, withAttribute } from '../word/xml'
 /** Fields that fetch or start something, whatever is written in them. */
 const FETCHING = /^\s*(?:DDE|DDEAUTO|INCLUDE|INCLUDETEXT|INCLUDEPICTURE|LINK|IMPORT|DATABASE)\b/i
 
+/** A style that is named behind other properties. Those that a paragraph or table had before a change name one, too. */
+const STYLE_BEHIND = /<w:(p|tbl)Pr>(\s*(?:<(?!w:\1Style |w:\1PrChange |\/w:\1Pr>)[^<]*)+)(<w:\1Style [^>]*>)/g
+
 /** A field of this kind keeps the text that it shows. */
 const INERT = ' ADDIN '
 
@@ -21,6 +24,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): st
     .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr)(?: [^>]*)?\/>/g, '')
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
+    .replace(STYLE_BEHIND, '<w:$1Pr>$3$2')
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))
     .replace(/<w:fldSimple [^>]*>/g, tag => FETCHING.test(attribute(tag, 'w:instr')) ? withAttribute(tag, 'w:instr', INERT) : tag)
   return xml.includes('<w:instrText') ? xml.split(/(?=<w:fldChar )/).map(inert).join('') : xml
