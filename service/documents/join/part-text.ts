@@ -10,6 +10,12 @@ import { plainText, themeFonts, type ThemeFonts } from './text'
 /** What comes along with a text. Styles, lists and notes are joined, and all else stays behind. */
 const KEPT = /\/(?:header|footer|hyperlink|image|chart|chart(?:Style|ColorStyle|UserShapes)|diagram(?:Data|Layout|QuickStyle|Colors|Drawing)|oleObject|package)$/
 
+interface NoteSheet {
+  /** By their ids. */
+  notes: ReadonlyMap<string, string>
+  relation: (id: string) => string | undefined
+}
+
 /** A document on its way into another: whatever its text refers to gets a place and a name of its own there. */
 export class PartText {
   readonly settings: string
@@ -22,7 +28,7 @@ export class PartText {
   private readonly styles: PartStyles
   private readonly listOf: (numId: string) => string
   private readonly ids = new Map<string, string>()
-  private readonly noteSheets: Partial<Record<Note, { notes: string[], relation: (id: string) => string | undefined }>> = {}
+  private readonly noteSheets: Partial<Record<Note, NoteSheet>> = {}
 
   constructor(private readonly joined: Joined, private readonly parts: WordParts, private readonly number: number) {
     this.main = mainPath(parts)
@@ -92,14 +98,17 @@ export class PartText {
   }
 
   private noteOf(kind: Note, id: string): string {
-    const path = this.pathOf(`${kind}s`) ?? ''
-    const sheet = this.noteSheets[kind] ??= {
-      notes: this.read(path).match(new RegExp(`<w:${kind} [^>]*>[^]*?</w:${kind}>`, 'g')) ?? [], relation: this.joinedRelation(path, this.joined.relations[kind]),
-    }
-    const note = sheet.notes.find(each => attribute(each, 'w:id') === id) ?? `<w:${kind} w:id="0"><w:p/></w:${kind}>`
+    const sheet = this.noteSheets[kind] ??= this.noteSheet(kind)
+    const note = sheet.notes.get(id) ?? `<w:${kind} w:id="0"><w:p/></w:${kind}>`
     const notes = this.joined.notes[kind]
     notes.push(withAttribute(this.renamed(note, sheet.relation), 'w:id', String(notes.length + 1)))
     return String(notes.length)
+  }
+
+  private noteSheet(kind: Note): NoteSheet {
+    const path = this.pathOf(`${kind}s`) ?? ''
+    const notes = this.read(path).matchAll(new RegExp(`(<w:${kind} [^>]*>)[^]*?</w:${kind}>`, 'g'))
+    return { notes: new Map(Array.from(notes, ([note, tag]) => [attribute(tag, 'w:id'), note])), relation: this.joinedRelation(path, this.joined.relations[kind]) }
   }
 
   /** Takes along what a text that is joined with others refers to. */
