@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { readSample } from '../../samples/files'
 import { writeDocx } from '../docx'
 import { readWord } from '../word/read'
+import { RELATION, setRelations } from '../word/relations'
 import { textOf } from '../word/text'
 import { writeWord } from '../word/write'
 import type { Offer } from './offer'
@@ -56,4 +57,11 @@ it('keeps a scan on one page with what stands above it', async () => {
 
 it.each(['{{projName', '{{#certificates}}一', '一{{/certificates}}'])('refuses the faulty placeholder %s by its template', async (text) => {
   await expect(fill(text)).rejects.toThrow(/「资格」.*占位符/)
+})
+
+it('refuses a faulty placeholder in a head, too', async () => {
+  const template = await readWord(writeDocx(['一']), '资格')
+  template.set('word/header.xml', Buffer.from('<w:hdr><w:p><w:r><w:t>{{projName</w:t></w:r></w:p></w:hdr>'))
+  setRelations(template, 'word/document.xml', [{ id: 'head', type: `${RELATION}header`, target: 'header.xml', external: false }])
+  await expect(fillTemplate(writeWord(template), '资格', offer, enclosures)).rejects.toThrow(/「资格」.*\{\{projName/)
 })

@@ -3,7 +3,8 @@ import {
   type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag, type XmlNode,
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
-import { readWord } from '../word/read'
+import { mainPath, readWord } from '../word/read'
+import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
 import { BLANK, type Offer } from './offer'
 import { placeScans } from './place-scans'
@@ -40,7 +41,9 @@ export async function fillTemplate(template: Buffer, name: string, { facts, list
   const parts = await readWord(template, name)
   // Long texts without placeholders needn't be taken apart.
   if (!Array.from(parts).some(([path, content]) => /^word\/.*\.xml$/.test(path) && content.toString().replace(/<[^>]*>/g, '').includes('{{'))) return template
-  const faulty = faultyPlaceholder(textOf(parts))
+  const main = mainPath(parts)
+  const heads = relationsOf(parts, main).filter(({ type }) => /\/(?:header|footer)$/.test(type)).map(head => targetPath(main, head))
+  const faulty = [main, ...heads].map(path => faultyPlaceholder(textOf(parts, path))).find(Boolean)
   if (faulty) refuseFaulty(faulty)
   try {
     return await placeScans(await handler.process(template, { ...facts, ...Object.fromEntries(records) }), enclosures)
