@@ -23,7 +23,8 @@ const DRAWING = 'http://schemas.openxmlformats.org/drawingml/2006/'
 const TYPES = '[Content_Types].xml'
 /** What a placeholder that stood alone has left. */
 const EMPTY_BEFORE_MARK = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr\/>|<w:pPr>(?:(?!<\/w:pPr>|<w:sectPr)[^])*<\/w:pPr>)?<\/w:p>)(?=<scan>)/g
-const MARK = /<scan>(\d+)<\/scan>/g
+/** With the section that ends there. */
+const MARK = /<scan>(\d+)(<w:sectPr[^]*?)?<\/scan>/g
 
 /** Puts the scans where their marks stand, as large as the page there has room. */
 export async function placeScans(document: Buffer, enclosures: Enclosures): Promise<Buffer> {
@@ -32,11 +33,11 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const used = new Map<string, Scan>()
   let count = FIRST_DRAWING
   const text = withHeadings(parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, ''))
-  const placed = text.replace(MARK, (_mark, fileId: string, at: number) => {
+  const placed = text.replace(MARK, (_mark, fileId: string, section: string | undefined, at: number) => {
     const scan = enclosures.get(Number(fileId)) as Scan
     used.set(fileId, scan)
     count += 1
-    return picture(fileId, count, fitted(scan, roomAt(text, at)))
+    return picture(fileId, count, fitted(scan, roomAt(text, at)), section)
   })
   if (!used.size) return document
 
@@ -74,10 +75,10 @@ function fitted({ width, height }: Scan, room: Room): Room {
 }
 
 /** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off. */
-function picture(fileId: string, number: number, { width, height }: Room): string {
+function picture(fileId: string, number: number, { width, height }: Room, section = ''): string {
   const extent = `cx="${width * EMU_PER_TWIP}" cy="${height * EMU_PER_TWIP}"`
   const name = `id="${number}" name="scan${fileId}"`
-  return '<w:p><w:pPr><w:spacing w:before="0" w:after="120" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/></w:pPr>'
+  return `<w:p><w:pPr><w:spacing w:before="0" w:after="120" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/>${section}</w:pPr>`
     + `<w:r><w:drawing><wp:inline xmlns:wp="${DRAWING}wordprocessingDrawing" distT="0" distB="0" distL="0" distR="0"><wp:extent ${extent}/><wp:docPr ${name}/>`
     + `<a:graphic xmlns:a="${DRAWING}main"><a:graphicData uri="${DRAWING}picture"><pic:pic xmlns:pic="${DRAWING}picture"><pic:nvPicPr><pic:cNvPr ${name}/><pic:cNvPicPr/></pic:nvPicPr>`
     + `<pic:blipFill><a:blip xmlns:r="${RELATION.slice(0, -1)}" r:embed="scan${fileId}"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill>`

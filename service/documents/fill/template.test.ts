@@ -14,7 +14,7 @@ const enclosures: Enclosures = new Map<number, Scan | string>([[1, certificate],
 const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
 const offer: Offer = {
   facts: { projName: '南湖路 <改造> & 扩建', principal: '________' },
-  lists: { certificates: [record('安全', 1), record('质量', 2)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }] },
+  lists: { certificates: [record('安全', 1), record('质量', 2)], licences: [record('执照', 1)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }] },
 }
 
 /** Programs break a text into runs wherever they like: here at each "|". */
@@ -53,6 +53,15 @@ it('shows a scan as large as its page or cell has room for', async () => {
 it('keeps a scan on one page with what stands above it', async () => {
   const filled = await fill('{{certificates}}')
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 安全</)
+})
+
+it.each(['certificates', 'licences'])('ends a section with the last of what {{%s}} leaves', async (list) => {
+  const template = await readWord(writeDocx([`{{${list}}}`, '二']), '资格')
+  const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
+  template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace('<w:p>', `<w:p><w:pPr>${section}</w:pPr>`)))
+  const filled = await readWord(await fillTemplate(writeWord(template), '资格', offer, enclosures), '资格')
+  const paragraphs = filled.get('word/document.xml')!.toString().split('</w:p>')
+  expect(paragraphs.findIndex(each => each.includes(section))).toBe(paragraphs.findIndex(each => each.includes('二')) - 1)
 })
 
 it.each(['{{projName', '{{#certificates}}一', '一{{/certificates}}'])('refuses the faulty placeholder %s by its template', async (text) => {

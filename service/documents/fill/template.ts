@@ -115,12 +115,19 @@ class Words extends TextPlugin {
     const properties = officeMarkup.query.findParagraphPropertiesNode(paragraph)
 
     const alike = (text: string) => element('w:p',
-      ...properties ? [element('w:pPr', ...(properties.childNodes ?? []).filter(child => child.nodeName !== 'w:sectPr').map(copyOf))] : [],
+      ...properties ? [element('w:pPr', ...(properties.childNodes ?? []).filter(child => !['w:sectPr', 'w:pPrChange'].includes(child.nodeName)).map(copyOf))] : [],
       element('w:r', ...(run.childNodes ?? []).filter(child => child.nodeName === 'w:rPr').map(copyOf), element('w:t', xml.create.textNode(text))))
     const below = lines.flatMap(({ text, files }, index) => [
       ...index && text ? [alike(text)] : [],
       ...withFiles ? files.map(fileId => typeof this.enclosures.get(fileId) === 'string' ? alike(`（附件：${this.enclosures.get(fileId)}）`) : element('scan', xml.create.textNode(String(fileId)))) : [],
     ])
+    const section = properties?.childNodes?.find(child => child.nodeName === 'w:sectPr')
+    const last = below.at(-1)
+    if (section && last) {
+      // A section ends with the last of its paragraphs.
+      xml.modify.remove(section)
+      xml.modify.appendChild(last.nodeName === 'scan' ? last : last.childNodes![0], section)
+    }
     for (const node of below.toReversed()) xml.modify.insertAfter(node, paragraph)
 
     tag.xmlTextNode.textContent = lines.length ? lines[0].text : BLANK
