@@ -2,7 +2,7 @@ import type { Id } from '@/contract/envelope'
 import type { Stored, Table } from '../engine/database'
 import type { Project } from '../projects/records'
 import type { Service } from '../service'
-import type { Owned } from './records'
+import type { InformationData, Owned } from './records'
 
 type Records = Pick<Service, 'store'>
 
@@ -20,6 +20,11 @@ export function heldLevels({ store }: Records, { entId, userId, folder }: Pick<P
     .flatMap(({ data }) => data.levels)
 }
 
+/** A company that has saved nothing yet is known by its name. */
+export function informationOf({ store }: Records, entId: number): InformationData {
+  return store.information.get(entId)?.data ?? { enterpriseName: store.companies.get(entId)?.enterpriseName }
+}
+
 /** What a bid document is filled from: the records of a company or data folder, chosen by their ids. */
 export function bidderRecords({ store }: Records, entId: number) {
   const chosenFrom = <Data extends object>(table: Table<Owned<Data>>) => (ids: readonly Id[]): Stored<Owned<Data>>[] =>
@@ -27,8 +32,12 @@ export function bidderRecords({ store }: Records, entId: number) {
       const row = table.get(id)
       return row?.entId === entId ? [row] : []
     })
+  const information = informationOf({ store }, entId)
+  const marked = store.persons.filter(person => person.entId === entId && person.data.hasLegal === 1)
   return {
-    information: store.information.get(entId)?.data ?? {},
+    information,
+    /** Of those who are marked as such the newest, whom lists show first; the licence names one where nobody is. */
+    legalPerson: marked.at(-1) ?? chosenFrom(store.persons)([information.puId ?? 0])[0],
     persons: chosenFrom(store.persons),
     personCertificates: chosenFrom(store.personCertificates),
     qualificationCertificates: chosenFrom(store.qualificationCertificates),

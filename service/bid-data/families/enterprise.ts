@@ -1,6 +1,7 @@
 import type { EnterpriseActions, EnterpriseServices } from '@/contract/bid-data/enterprise'
 import type { Handlers, SignedIn } from '../../engine/gateway'
 import { dateTime, day, number, required, text } from '../../engine/read'
+import { informationOf } from '../bidder'
 import { below, company, personal, type ActionHandlers, type Edition } from '../editions'
 import { each, files, reference } from '../forms'
 import type { InformationData } from '../records'
@@ -14,7 +15,7 @@ function actions(edition: Edition): ActionHandlers<EnterpriseActions> {
   return {
     '/ent_info_get': (call) => {
       const entId = edition.place(call, call.request.entId)
-      const data = call.store.information.get(entId)?.data ?? { enterpriseName: call.store.companies.get(entId)?.enterpriseName }
+      const data = informationOf(call, entId)
       return {
         licenceCompanyType: '',
         ...data,
@@ -56,7 +57,6 @@ function actions(edition: Edition): ActionHandlers<EnterpriseActions> {
 /** Replaces one section and leaves the others. */
 function save(edition: Edition, call: SignedIn & { request: { entId?: unknown } }, section: string, fields: InformationData) {
   const entId = edition.place(call, call.request.entId)
-  const before = call.store.information.get(entId)?.data
   edition.change(call, '修改企业资料', section)
-  call.store.information.put({ id: entId, entId, data: { enterpriseName: call.store.companies.get(entId)?.enterpriseName, ...before, ...fields } })
+  call.store.information.put({ id: entId, entId, data: { ...informationOf(call, entId), ...fields } })
 }

@@ -30,7 +30,7 @@ const roles = [
 export function offerOf(service: Service, project: Stored<Project>, fill: FillData): Offer {
   const bidder = project.entId ?? project.folder?.folderId ?? 0
   const records = bidderRecords(service, bidder)
-  const { information } = records
+  const { information, legalPerson } = records
 
   const personnel = (role: string, entries: PersonnelEntry[]) => entries.flatMap(entry => records.persons([entry.puId]).map(({ data }) => {
     const certificates = records.personCertificates(entry.certId)
@@ -55,7 +55,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
         projName, buildCompanyName, projContractAmtWan: figure(projContractAmtWan), period: [projStartDate, projEndDate].filter(Boolean).join(' 至 '),
         projManagerFullname: personName(service, bidder, projManagerPuId),
       },
-      [projName, buildCompanyName, projContractAmtWan && `合同金额 ${projContractAmtWan}万元`],
+      [projName, buildCompanyName, projContractAmtWan && amount('合同金额', projContractAmtWan, '万元')],
       Object.entries(data.images).filter(([name]) => attachmentList.includes(name)).flatMap(([, files]) => files))
   }))
 
@@ -72,7 +72,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
     enterpriseName: information.enterpriseName,
     enterpriseAddress: information.enterpriseAddress,
     mobile: information.mobile,
-    legalPerson: personName(service, bidder, information.puId),
+    legalPerson: legalPerson?.data.fullName,
     principal: personName(service, bidder, fill.principalPuId),
     docTime: fill.docTime.slice(0, 10),
     projName: project.projName,
@@ -93,7 +93,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
         offered({ ctfName: '营业执照' }, ['营业执照'], information.busiLicenseImgList),
         offered({ ctfName: '安全生产许可证' }, ['安全生产许可证'], information.safetyLicenseImgList),
       ].filter(({ files }) => files.length),
-      legalPersonIdCard: idCard(information.puId),
+      legalPersonIdCard: idCard(legalPerson?.id),
       principalIdCard: idCard(fill.principalPuId),
     },
   }
@@ -103,10 +103,11 @@ function offered(facts: Record<string, string | undefined>, text: (string | 0 | 
   return { text: text.filter(Boolean).join('，'), facts: Object.fromEntries(Object.entries(facts).map(([name, fact]) => [name, fact ?? ''])), files: [...files] }
 }
 
+/** Exact to the last 分, also in 万元. */
 function figure(value: number | undefined): string {
-  return value === undefined ? '' : value.toLocaleString('zh-CN')
+  return value === undefined ? '' : value.toLocaleString('zh-CN', { maximumFractionDigits: 6 }).replace(/\.\d$/, '$&0')
 }
 
-function amount(label: string, value: number | undefined): string {
-  return value === undefined ? '' : `${label} ${value}元`
+function amount(label: string, value: number | undefined, unit = '元'): string {
+  return value === undefined ? '' : `${label} ${figure(value)}${unit}`
 }

@@ -1,0 +1,54 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { mainCompany } from '../../samples/people'
+import { startTestService, type TestService } from '../../testing'
+import { showFillData } from './fill-data'
+import { offerOf } from './offer'
+
+let service: TestService
+beforeAll(async () => { service = await startTestService() })
+afterAll(() => service.stop())
+
+const company = () => mainCompany(service.service).entId
+const project = () => service.service.store.projects.find(each => each.entId === company() && !!service.service.store.bidDocuments.get(each.instId)?.fill)!
+const offer = (change = {}) => offerOf(service.service, project(), { ...showFillData(service.service, project().instId), ...change })
+
+it('names as legal representative whom the data page shows, and only without one whom the licence names', async () => {
+  const { store, transaction } = service.service
+  const token = await service.signIn('13800000001')
+  const shown = async () => (await service.call('/lh-bidctr/uws/ent/user/mgr/do_user_query', { hasLegal: true }, token)).data.list[0]?.projectUserInf.fullName
+  const people = store.persons.filter(({ entId }) => entId === company())
+  const mark = (index: number, hasLegal: number) => transaction(() => store.persons.patch(people[index].id, { data: { ...people[index].data, hasLegal } }))
+  const named = () => {
+    const { facts: { legalPerson }, lists: { legalPersonIdCard: [card] } } = offer()
+    return [legalPerson, card.files[0]]
+  }
+  const [former, second, newest] = [0, 3, 5].map(index => [people[index].data.fullName, people[index].data.idcardHeadImg])
+  expect([await shown(), named()]).toEqual([former[0], former])
+  mark(3, 1)
+  mark(5, 1)
+  expect([await shown(), named()]).toEqual([newest[0], newest])
+  mark(0, 2)
+  mark(5, 2)
+  expect([await shown(), named()]).toEqual([second[0], second])
+  mark(3, 2)
+  expect([await shown(), named()]).toEqual([undefined, former])
+})
+
+it('writes a sum in one way, whole or to its last decimal', () => {
+  const { store, transaction } = service.service
+  const achievement = store.achievements.find(({ entId }) => entId === company())!
+  const sums = (sum: number) => {
+    transaction(() => store.achievements.patch(achievement.id, { data: { ...achievement.data, projContractAmtWan: sum } }))
+    const { facts, lists } = offer({ guaranteeAmount: sum, entPerformanceList: [{ perfId: achievement.id, attachmentList: [] }] })
+    const written = [facts.guaranteeAmount, lists.bidBond[0].text, lists.achievements[0].facts.projContractAmtWan, lists.achievements[0].text]
+    return new Set(written.map(text => /[\d.,]+(?=万?元?$)/.exec(text)![0]))
+  }
+  for (const [sum, written] of [[470_000, '470,000'], [800_000.5, '800,000.50'], [1_234.5678, '1,234.5678']] as const) expect(sums(sum)).toEqual(new Set([written]))
+})
+
+it('knows a company by its name that has entered nothing about itself', () => {
+  const { store, transaction } = service.service
+  const { enterpriseName } = store.companies.get(company())!
+  transaction(() => store.information.remove(company()))
+  expect(offer().facts).toMatchObject({ enterpriseName })
+})
