@@ -128,6 +128,11 @@ export class RecordFile {
     else this.insert.run(kind, id, record)
   }
 
+  /** What else the transaction under way has to take back when it fails. A step must not throw: the others would stay undone. */
+  whenUndone(step: () => void): void {
+    this.undo?.push(step)
+  }
+
   /** All writes of `work` are kept, or none when it throws. What it returns is on disk by then. */
   transaction<Result>(work: () => Result): Result {
     if (this.undo) return work()

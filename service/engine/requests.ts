@@ -29,8 +29,12 @@ function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
-/** Refuses what can't be read. The HTTP status stays 200: for any other the client shows its user nothing. */
-export function refuseUnreadable(error: Error & { code?: string }, _request: FastifyRequest, reply: FastifyReply) {
+/** Refuses what can't be read, or on a full disk not be stored. The HTTP status stays 200: for any other the client shows its user nothing. */
+export function refuseUnreadable(error: Error & { code?: string, syscall?: string }, request: FastifyRequest, reply: FastifyReply) {
+  if (error.syscall) {
+    console.error(`[service] ${request.url}`, error)
+    return reply.code(200).send(new Answer(Code.FAULT, '服务内部错误').envelope)
+  }
   const tooLarge = error.code === 'FST_ERR_CTP_BODY_TOO_LARGE' || error.code === 'FST_REQ_FILE_TOO_LARGE'
   return reply.code(200).send(new Answer(Code.REFUSED, tooLarge ? '上传的内容过大' : '请求格式有误').envelope)
 }

@@ -1,6 +1,7 @@
-import { link, readdir, writeFile } from 'node:fs/promises'
+import { link, readdir, rename, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { Readable } from 'node:stream'
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { readSample } from '../../samples/files'
 import { startTestService, type TestService } from '../../testing'
 
@@ -131,6 +132,27 @@ it('reads the sample business licence and no other picture', async () => {
   const licence = service.service.files.add(readSample('licence'), '营业执照.jpg', { userId: 1 })
   expect(await service.call(read, service.service.files.show(licence.fileId), token)).toMatchObject({ code: 0, data: { establishDate: '2011-03-18' } })
   expect(await service.call(read, await store('a.jpg'), token)).toMatchObject({ code: 1001, message: '未识别到营业执照信息，请手动填写' })
+})
+
+it('keeps nothing of what it had no room for, and reads an upload to its end all the same', async () => {
+  const { files, transaction } = service.service
+  const folder = join(service.folder, 'files')
+  const before = await readdir(folder)
+  expect(() => transaction(() => {
+    files.add(Buffer.from('first'), '一.txt')
+    throw new Error('The disk is full')
+  })).toThrow()
+  expect(await readdir(folder)).toEqual(before)
+
+  // Without its folder no file can be written, as on a full disk.
+  await rename(join(folder, 'incoming'), join(folder, 'away'))
+  const arriving = Readable.from(Array.from({ length: 100 }, () => Buffer.alloc(100_000)))
+  await expect(files.receive(arriving, 'a.zip')).rejects.toThrow('ENOENT')
+  expect(arriving.readableEnded).toBe(true)
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  expect(await service.upload(upload, 'a.txt', '1', token)).toMatchObject({ code: 801 })
+  log.mockRestore()
+  await rename(join(folder, 'away'), join(folder, 'incoming'))
 })
 
 it('leaves a file as it is whose copy was taken back before a restart, when the number of that is given away again', async () => {

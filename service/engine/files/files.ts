@@ -1,9 +1,10 @@
+import { attempt } from 'lodash-es'
 import { createHash, randomBytes } from 'node:crypto'
 import { copyFileSync, createWriteStream, linkSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { readFile, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Transform, type Readable } from 'node:stream'
-import { pipeline } from 'node:stream/promises'
+import { finished, pipeline } from 'node:stream/promises'
 import type { FileRef, StoredFile, UploadPermission } from '@/contract/files'
 import { Code, found, refuse, Refusal } from '../answers'
 import type { RecordFile, Stored, Table } from '../database'
@@ -59,7 +60,7 @@ export class FileStore {
   }
 
   async receive(stream: Readable, fileName: string): Promise<ReceivedFile> {
-    const path = join(this.incoming, randomBytes(12).toString('hex'))
+    const path = this.arrival()
     const hash = createHash('sha256')
     let byteSize = 0
     const measure = new Transform({
@@ -70,9 +71,11 @@ export class FileStore {
       },
     })
     try {
-      await pipeline(stream, measure, createWriteStream(path))
+      await pipeline(stream.iterator({ destroyOnReturn: false }), measure, createWriteStream(path))
     } catch (error) {
       await rm(path, { force: true })
+      // A browser reads why it failed, on a full disk, only after it has sent everything.
+      await finished(stream.resume()).catch(() => undefined)
       throw error
     }
     return new ReceivedFile(path, fileName, byteSize, hash.digest('hex'))
@@ -83,7 +86,7 @@ export class FileStore {
     const { path, fileName, byteSize, sha256 } = found(upload instanceof ReceivedFile && upload, '请选择要上传的文件')
     if (!fileName.trim()) refuse('文件名不能为空')
     if (this.used(owner) + byteSize > this.settings.storageLimit) throw new Refusal(Code.STORAGE_FULL, '云端存储空间已满')
-    return this.put({ fileName, byteSize, sha256, ...owner, ...purpose }, place => renameSync(path, place))
+    return this.put({ fileName, byteSize, sha256, ...owner, ...purpose }, arrival => renameSync(path, arrival))
   }
 
   /** Lets the owner post one file to the storage host. */
@@ -109,17 +112,17 @@ export class FileStore {
 
   /** Stores a file that the service itself has made, under a title: slashes in it part no folders. */
   add(bytes: Uint8Array, title: string, owner: FileOwner = {}): Stored<FileRecord> {
-    return this.put({ fileName: title.replace(/[\\/]/g, '-'), byteSize: bytes.length, sha256: sha256Of(bytes), made: true, ...owner }, place => writeFileSync(place, bytes))
+    return this.put({ fileName: title.replace(/[\\/]/g, '-'), byteSize: bytes.length, sha256: sha256Of(bytes), made: true, ...owner }, arrival => writeFileSync(arrival, bytes))
   }
 
   /** Another file with the same content, for an owner of its own. Stored files never change, so that most disks can do without a second one. */
   copy(fileId: number, owner: FileOwner, title?: string): Stored<FileRecord> {
     const { fileName, byteSize, sha256 } = found(this.get(fileId))
-    return this.put({ fileName: title?.replace(/[\\/]/g, '-') ?? fileName, byteSize, sha256, made: true, ...owner }, (place) => {
+    return this.put({ fileName: title?.replace(/[\\/]/g, '-') ?? fileName, byteSize, sha256, made: true, ...owner }, (arrival) => {
       try {
-        linkSync(this.path(fileId), place)
+        linkSync(this.path(fileId), arrival)
       } catch {
-        copyFileSync(this.path(fileId), place)
+        copyFileSync(this.path(fileId), arrival)
       }
     })
   }
@@ -195,22 +198,28 @@ export class FileStore {
     return readFile(this.path(fileId))
   }
 
-  /** Without its content, which `fill` brings to its place, the record doesn't stay either. */
-  private put(file: Omit<FileRecord, 'fileId' | 'key'>, fill: (place: string) => void): Stored<FileRecord> {
+  /** The record and its content, which `fill` brings, stay together or not at all: what a full disk had no room for would keep it full. */
+  private put(file: Omit<FileRecord, 'fileId' | 'key'>, fill: (arrival: string) => void): Stored<FileRecord> {
     return this.records.transaction(() => {
       const stored = this.table.put({
         ...file, fileName: plainName(file.fileName), fileId: this.records.nextId(), key: randomBytes(12).toString('hex'),
       })
-      const place = this.path(stored.fileId)
-      // A change that was taken back may have left a file there that others are linked to: writing into it would change them all.
-      rmSync(place, { force: true })
-      fill(place)
+      const [arrival, place] = [this.arrival(), this.path(stored.fileId)]
+      this.records.whenUndone(() => {
+        for (const path of [arrival, place]) attempt(() => rmSync(path, { force: true }))
+      })
+      fill(arrival)
+      renameSync(arrival, place)
       return stored
     })
   }
 
   private get incoming(): string {
     return join(this.folder, 'incoming')
+  }
+
+  private arrival(): string {
+    return join(this.incoming, randomBytes(12).toString('hex'))
   }
 
   private path(fileId: number): string {
