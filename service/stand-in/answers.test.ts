@@ -1,3 +1,4 @@
+import { request } from 'node:http'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startTestService, type TestService } from '../testing'
 
@@ -40,4 +41,9 @@ it('holds the true answer back until it is released, and no other', async () => 
   expect(answered).toBe(false)
   await order('release', { path })
   await late
+})
+
+it.each([['127.0.0.1', 200], ['localhost:8170', 200], ['attacker.example', 403], ['127.0.0.1.attacker.example:8170', 403]])('shows codes to pages of %s with %i', async (host, status) => {
+  const answered = new Promise(resolve => request(`${service.address}/stand-in/state`, { headers: { Host: host } }, ({ statusCode }) => resolve(statusCode)).end())
+  expect(await answered).toBe(status)
 })

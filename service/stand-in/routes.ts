@@ -15,13 +15,14 @@ const pages = join(import.meta.dirname, '../../service/stand-in/pages')
 
 /**
  * The hands outside the client: what a phone, a mailbox, an app or a reviewer would do. Only a page of this
- * address may ask, told by the header that a browser adds by itself.
+ * address may ask, told by the headers that a browser adds by itself. Any site can give this address a name of its own.
  */
 export function standInRoutes(server: FastifyInstance, service: Service, answers: NextAnswers) {
   server.register(async (inner) => {
     inner.addHook('onRequest', async (request, reply) => {
       const { origin, host } = request.headers
-      if (origin && origin !== `http://${host}`) return reply.code(403).send()
+      const isOwn = /^(127\.0\.0\.1|localhost)(:\d+)?$/.test(host ?? '')
+      if (!isOwn || (origin && origin !== `http://${host}`)) return reply.code(403).send()
     })
     inner.setErrorHandler((error, _request, reply) => {
       if (!(error instanceof Refusal)) throw error
