@@ -55,7 +55,7 @@ export async function openService(folder: string, address: () => string, changed
   }
 }
 
-/** A broken data file is set aside, so that the service starts and nothing of it is lost. */
+/** A broken data file is set aside, so that the service starts and nothing of it is lost. The stored files go along: new ones would take their numbers. */
 function openStore(folder: string) {
   const path = join(folder, 'records.db')
   let file: RecordFile | undefined
@@ -65,10 +65,13 @@ function openStore(folder: string) {
   } catch (error) {
     file?.close()
     if (!isBroken(error)) throw error
-    const aside = `${path}.broken-${Date.now()}`
+    const mark = `.broken-${Date.now()}`
     // The journal goes along: left behind, it would be played into the new file.
-    for (const part of ['', '-wal', '-shm']) if (existsSync(path + part)) renameSync(path + part, aside + part)
-    console.error(`[service] The data file can't be read and was set aside as ${aside}`, error)
+    for (const name of ['files', 'records.db', 'records.db-wal', 'records.db-shm']) {
+      const part = join(folder, name)
+      if (existsSync(part)) renameSync(part, join(folder, name.replace(/^files|^records\.db/, `$&${mark}`)))
+    }
+    console.error(`[service] The data file can't be read and was set aside with the stored files: ${path}${mark}`, error)
     file = new RecordFile(path)
     return { file, store: tables(file) }
   }

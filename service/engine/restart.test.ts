@@ -52,14 +52,18 @@ it('loads the samples anew when their first loading was cut off', async () => {
   await second.close()
 }, 30_000)
 
-it('sets a data file aside that it can not read, and starts', async () => {
+it('sets a data file aside that it can not read, with the stored files, and starts', async () => {
   await writeFile(join(folder, 'records.db'), 'not a database '.repeat(1000))
+  await mkdir(join(folder, 'files'))
+  await writeFile(join(folder, 'files/10001'), 'an upload')
   const log = vi.spyOn(console, 'error').mockReturnValue()
   const { service, close } = await startServer({ folder, port: 0, samples: false })
   expect(service.store.users.size).toBe(0)
   await close()
   log.mockRestore()
-  expect((await readdir(folder)).filter(name => name.includes('.broken-'))).toHaveLength(1)
+  const aside = (await readdir(folder)).filter(name => name.includes('.broken-'))
+  expect(aside).toEqual([expect.stringMatching(/^files/), expect.stringMatching(/^records/)])
+  expect([await readdir(join(folder, aside[0])), await readdir(join(folder, 'files'))]).toEqual([['10001'], ['incoming']])
 })
 
 it('leaves a sound data file in its place when it can\'t be written, and says why it doesn\'t start', async () => {
