@@ -1,6 +1,7 @@
 import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
 import { editorRoutes } from './documents/editor/routes'
+import { removeReplaced } from './documents/editor/saves'
 import { Answer, Code } from './engine/answers'
 import { assetRoutes } from './engine/asset-routes'
 import { fileRoutes } from './engine/files/file-routes'
@@ -53,10 +54,12 @@ export async function startServer({ folder, port, samples = true, settings }: Op
 
   // Nothing here is meant for another machine.
   address = await server.listen({ host: '127.0.0.1', port })
+  const tidying = setInterval(() => void removeReplaced(service).catch(error => console.error('[service] Replaced documents could not be deleted', error)), 10_000)
   return {
     address,
     service,
     close: async () => {
+      clearInterval(tidying)
       await server.close()
       service.close()
     },

@@ -52,6 +52,8 @@ export interface DocumentVersion {
   realName: string
   /** The opened editor that saved it. */
   session?: string
+  /** When that editor had written on: its file goes soon after. */
+  replaced?: number
   createTime: DateTime
 }
 

@@ -1,10 +1,13 @@
 import { memoize } from 'lodash-es'
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startTestService, type TestService } from '../../testing'
 import { writeDocx } from '../docx'
 import { splitsOf } from '../splits'
 import { readWord } from '../word/read'
 import { textOf } from '../word/text'
+import { removeReplaced } from './saves'
 
 const HOUR = 3_600_000
 const flow = '/lh-bidctr/uws/pe/proj_bid_flow'
@@ -59,12 +62,25 @@ it('refuses older text, or keeps it in the history once nobody sees it', async (
   expect([await one.save('甲三'), await text()]).toEqual([ELSEWHERE, '乙三'])
 })
 
-it('has no version that was written on since its history was read', async () => {
+it('keeps what an editor has written on from until the disk knows what came next, and its number as long as pages name it', async () => {
+  const { store, clock, files, transaction } = service.service
   const writer = await open()
   await writer.save('丙')
+  const former = split().docFileId
   const { history } = await open('view')
   await writer.save('丙二')
-  expect((await fetch(history.at(-1)!.content)).status).toBe(404)
+  const state = async () => {
+    await removeReplaced(service.service)
+    const { code } = await service.call('/lh-bidctr/uws/pe/proj/bidflow/file/generation/url', { fileId: former }, token)
+    return [!!files.get(former), existsSync(join(service.folder, 'files', String(former))), (await fetch(history.at(-1)!.content)).status, code]
+  }
+  expect(await state()).toEqual([true, true, 200, 0])
+  clock.set(clock.now() + 61_000)
+  expect(await state()).toEqual([false, false, 404, 0])
+  expect(await text()).toBe('丙二')
+  transaction(() => store.editorSessions.removeWhere(() => true))
+  expect(await state()).toEqual([false, false, 404, 1001])
+  clock.set(undefined)
 })
 
 it('tells whoever has replaced the text that it was replaced', async () => {

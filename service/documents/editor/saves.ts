@@ -39,8 +39,26 @@ export async function storeEdited(service: Service, key: string, content: Buffer
     return store.documentVersions.get(session.fileId)?.session === key ? session.fileId : undefined
   })
   // An editor saves as one types: only its last file counts.
-  if (former) await files.remove(former)
+  if (former) service.transaction(() => store.documentVersions.patch(former, { replaced: clock.now() }))
   return clock.text()
+}
+
+/** By then the disk has the record of what came next. Sooner, a power cut would leave a document whose file is gone. */
+const SAFE = 60_000
+
+/**
+ * Deletes the files that their editors have written on from. Pages name a document by the file that they loaded with it, so its
+ * number stays known as long as somebody has one of the project's documents open.
+ */
+export async function removeReplaced({ store, files, clock, transaction }: Service): Promise<void> {
+  const due = store.documentVersions.filter(({ replaced = Infinity }) => replaced + SAFE <= clock.now())
+  if (!due.length) return
+  const projectOf = (splitId?: number) => store.splitDocuments.get(splitId)?.instId
+  const opened = new Set(store.editorSessions.all().map(({ splitId }) => projectOf(splitId)))
+  transaction(() => {
+    for (const { fileId, splitId } of due) if (!opened.has(projectOf(splitId))) store.documentVersions.remove(fileId)
+  })
+  await Promise.all(due.map(({ fileId }) => files.get(fileId) && files.remove(fileId)))
 }
 
 /** An import, a filling or another template. */

@@ -46,8 +46,8 @@ export function sessionOf(service: Service, key: string): Stored<EditorSession> 
   return session && isSignedIn(service, session) ? session : undefined
 }
 
-/** The current one is the last. An editor saves as one types, and of its files only the last is still there. */
+/** The current one is the last. An editor saves as one types, and of its files only the last counts. */
 function versionsOf({ store, files }: Service, { id, docFileId }: Stored<SplitDocument>): Stored<DocumentVersion>[] {
-  const versions = store.documentVersions.filter(({ splitId, fileId }) => splitId === id && !!files.get(fileId))
+  const versions = store.documentVersions.filter(({ splitId, fileId, replaced }) => splitId === id && !replaced && !!files.get(fileId))
   return sortBy(versions, ({ fileId }) => fileId === docFileId)
 }
