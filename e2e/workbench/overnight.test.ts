@@ -4,15 +4,16 @@ import { tasksOf } from '../support/projects'
 import { go, signIn } from '../support/sign-in'
 
 /** The two clocks don't leap in the same moment: a request between them would come with a token whose time is over. */
-const client = await forFile(openClient({ settings: { accessTokenLife: 24 * 3_600_000 } }))
+const client = await forFile(openClient({ settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
 /** None of the samples is opened as late as that. */
 const year = new Date().getFullYear() + 3
 const newYear = `${year + 1}-01-01`
+const nextDay = `${year + 1}-01-02`
 
-/** The machine wakes with the clocks at that time. */
-async function sleepUntil(time: string) {
-  service.clock.set(time)
+/** The machine wakes with the clocks at that time, or the service's at an earlier one. */
+async function sleepUntil(time: string, serviceTime = time) {
+  service.clock.set(serviceTime)
   await page.clock.setSystemTime(new Date(time))
 }
 
@@ -22,16 +23,16 @@ await page.reload()
 await signIn(page, 'creator')
 
 const [first, second] = tasksOf(service, 'creator', 40)
-service.transaction(() => {
-  service.store.projects.patch(first.instId, { bidOpenTime: `${newYear} 09:00:00` })
-  service.store.projects.patch(second.instId, { bidOpenTime: `${newYear} 14:30:00` })
+const openAt = (...times: string[]) => service.transaction(() => {
+  for (const [place, { instId }] of [first, second].entries()) service.store.projects.patch(instId, { bidOpenTime: times[place] })
 })
+openAt(`${newYear} 09:00:00`, `${newYear} 14:30:00`)
 const reads = (text: string | RegExp) => page.getByText(text).first().waitFor()
 const pollMessages = () => page.clock.runFor(31_000)
+const today = page.locator('dl div', { hasText: '今日待解密项目' }).locator('dd')
+const clock = page.locator('.clock')
 
 it('knows the new year and its openings once there is a network, and after an opening the next one', async () => {
-  const today = page.locator('dl div', { hasText: '今日待解密项目' }).locator('dd')
-  const clock = page.locator('.clock')
   await go(page, '/workbench/allBiddingProjects')
   await reads(`${year}年度`)
   await go(page, '/enterprise/manage')
@@ -60,4 +61,31 @@ it('counts down to the opening on the page where the bid is worked on', async ()
   await reads('开标倒计时：0天0时9分')
   await sleepUntil(`${newYear} 14:31:10`)
   await reads('已开标')
+})
+
+/** With the second answer, what the first one has set off is answered, too. */
+async function pollTwice() {
+  for (let poll = 0; poll < 2; poll++) {
+    const answered = page.waitForResponse('**/do_user_msg_srctype_statistics_query')
+    await pollMessages()
+    await answered
+  }
+}
+
+it('knows the new day and the next opening also where the clock is ahead of the service', async () => {
+  openAt(`${nextDay} 09:00:00`, `${nextDay} 11:00:00`)
+  await go(page, '/enterprise/manage')
+  await expect.poll(() => today.textContent()).toBe('0')
+  await sleepUntil(`${nextDay} 00:00:05`, `${newYear} 23:59:30`)
+  await pollTwice()
+  await sleepUntil(`${nextDay} 00:06:00`)
+  await pollTwice()
+  await expect.poll(() => today.textContent()).toBe('2')
+
+  await sleepUntil(`${nextDay} 09:00:05`, `${nextDay} 08:59:30`)
+  await pollTwice()
+  await expect.poll(() => clock.textContent()).toBe('00天00时00分00秒')
+  await sleepUntil(`${nextDay} 09:01:10`)
+  await pollTwice()
+  await expect.poll(() => clock.textContent()).toContain('00天01时5')
 })

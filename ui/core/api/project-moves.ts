@@ -1,7 +1,7 @@
 import { isAxiosError } from 'axios'
 import { ref, watch } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
-import { answeredDay } from '../request/last-answer'
+import { countedDay } from '../request/last-answer'
 import { succeeded } from '../request/request'
 
 /**
@@ -10,7 +10,7 @@ import { succeeded } from '../request/request'
  */
 export const projectMoves = ref(0)
 
-watch(answeredDay, () => projectMoves.value++, { flush: 'sync' })
+watch(countedDay, () => projectMoves.value++, { flush: 'sync' })
 
 /** For the wrapper of such an action: `export const saveOpenBid = moving(post('/lh-bidctr/…/open_bid_save'))`. */
 export function moving<Question extends unknown[], Data>(ask: (...question: Question) => Promise<ResponseEnvelope<Data>>) {

@@ -4,8 +4,13 @@ import { computed, ref } from 'vue'
 /** When the service last answered, in milliseconds. */
 export const answeredAt = ref(Date.now())
 
+const dayAfter = (milliseconds: number) => computed(() => dayjs(answeredAt.value - milliseconds).format('YYYY-MM-DD'))
+
 /**
- * What counts from today loads again when this changes: a laptop that wakes in the morning knows the day before it has a
- * network.
+ * What is asked for with today's date loads again when this changes: a laptop that wakes in the morning knows the day before
+ * it has a network.
  */
-export const answeredDay = computed(() => dayjs(answeredAt.value).format('YYYY-MM-DD'))
+export const answeredDay = dayAfter(0)
+
+/** The same for what the service counts from today by itself: its clock may be somewhat behind. */
+export const countedDay = dayAfter(5 * 60_000)
