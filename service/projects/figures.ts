@@ -15,10 +15,14 @@ export const figures: Handlers<keyof FigureServices> = {
     const actor = memberActor(call)
     const projects = ownProjects(call, actor)
     const times = timesOf(call.clock)
-    const count = (list: Tabs, ...tabs: number[]) => projects.filter(project => tabs.some(tab => list[tab](project, times))).length
+    const countIn = (counted: typeof projects) => (list: Tabs, ...tabs: number[]) =>
+      counted.filter(project => tabs.some(tab => list[tab](project, times))).length
+    const count = countIn(projects)
+    const year = times.now.slice(0, 4)
+    const countThisYear = countIn(projects.filter(({ createTime }) => createTime.startsWith(year)))
 
     const [open, finished] = [1, 2].map(tab => taskEntries(projects, actor, tab).length)
-    const [lost, won] = [count(companyLists.all, 2), count(companyLists.all, 3)]
+    const [lost, won] = [countThisYear(companyLists.all, 2), countThisYear(companyLists.all, 3)]
     const openings = projects.filter(project => project.state === 'running' && project.bidOpenTime > times.now)
       .map(project => project.bidOpenTime).sort()
     const openingsOn = (day: dayjs.Dayjs) => openings.filter(time => time.startsWith(day.format('YYYY-MM-DD'))).length
@@ -34,7 +38,7 @@ export const figures: Handlers<keyof FigureServices> = {
       projOpenBid: count(companyLists.opening, 1, 2),
       myTaskUncompleted: open,
       myTaskFinish: finished,
-      allProjTotal: count(companyLists.all, 1),
+      allProjTotal: countThisYear(companyLists.all, 1),
       allProjLose: lost,
       allProjWin: won,
       allProjWinProcess: share(won, lost),

@@ -33,6 +33,8 @@ beforeAll(async () => {
 })
 afterAll(() => service.stop())
 
+const thisYear = () => Number(service.service.clock.today().slice(0, 4))
+
 async function ask<Path extends ServicePath>(who: SampleAccount, path: Path, request: RequestOf<Path>) {
   const { code, message, data } = await service.call(path, request, tokens[who])
   expect(code, `${path}: ${message}`).toBe(0)
@@ -53,6 +55,9 @@ it('carries a project through all steps, and every list, tile, task and piece of
     },
   })
   const { list: [{ groupId }] } = await ask('creator', '/lh-bidctr/uws/ent/user_group/list', { searchWord: '溪源' })
+  const { list: [formerlyWon] } = await ask('creator', lists.all[0], { listType: 3 })
+  const { transaction, store } = service.service
+  transaction(() => store.projects.patch(formerlyWon.instId, { createTime: `${thisYear() - 1}-12-31 23:59:59` }))
   const instId = await ask('specialist', `${flow}/inst_start/generation/id`, {})
   const start = {
     instId, projName: '溪源片区道路工程', projCode: 'XY-01', bidOpenTime: service.service.clock.text(10 * 86_400_000),
@@ -124,11 +129,13 @@ async function placesOf(instId: Id): Promise<Places> {
     const found = tabs.filter((_tab, index) => answers[index].list.some(row => row.instId === instId))
     if (found.length) places[name] = found
   }
+  const { tabsTotal } = await ask('creator', lists.all[0], { projCreateTimeGte: `${thisYear()}-01-01 00:00:00` })
+  const [all, lost, won] = tabsTotal.map(tab => tab.total)
   expect(await ask('creator', `${flow}/statistic/home_part_count`, {})).toMatchObject({
     projCollected: totals.collected[1], projAnalysis: totals.verdict[1], projCostcalc: totals.cost[1] + totals.cost[3],
     projDeciion: totals.decision[1], projDocBuild: totals.documents[1], projDocAudit: totals.review[1],
     projDocSubmit: totals.submission[1] + totals.submission[2], projOpenBid: totals.opening[1] + totals.opening[2],
-    allProjTotal: totals.all[1], allProjLose: totals.all[2], allProjWin: totals.all[3],
+    allProjTotal: all, allProjLose: lost, allProjWin: won,
   })
   return places
 }
