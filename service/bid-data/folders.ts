@@ -3,6 +3,7 @@ import { found, refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers, SignedIn } from '../engine/gateway'
 import { id, number, required, text } from '../engine/read'
+import { personalLists, timesOf } from '../projects/lists/contents'
 import type { Service } from '../service'
 import type { DataFolder } from './records'
 
@@ -10,11 +11,13 @@ const MOST_FOLDERS = 30
 const [PINNED, UNPINNED] = [999, 100]
 
 export const folders: Handlers<keyof FolderServices> = {
-  '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias': call =>
-    foldersOf(call).reverse().sort((a, b) => b.sortNum - a.sortNum).map(({ userId: _, ...folder }) => {
-      const projects = call.store.projects.filter(project => project.folder?.folderId === folder.entId)
+  '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias': (call) => {
+    const times = timesOf(call.clock)
+    return foldersOf(call).reverse().sort((a, b) => b.sortNum - a.sortNum).map(({ userId: _, ...folder }) => {
+      const projects = call.store.projects.filter(project => project.folder?.folderId === folder.entId && personalLists.all[1](project, times))
       return { ...folder, projNum: projects.filter(({ state }) => state === 'running').length, projSumNum: projects.length }
-    }),
+    })
+  },
 
   '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/add_enterprise_alias': (call) => {
     if (foldersOf(call).length >= MOST_FOLDERS) refuse(`已达上限，最多创建${MOST_FOLDERS}个企业资料`)

@@ -71,6 +71,14 @@ it('scores a tender by what the bidder holds or exceeds: any folder of the user,
   expect(await score('inst/proj/all')).toBe(0)
 })
 
+it('counts for a folder what the list of all projects shows of it', async () => {
+  const { data: folders } = await service.call('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias', {}, token)
+  const { data: { list } } = await service.call('/lh-bidctr/uws/pe/inst/proj/all', { pageSize: 1000 }, token)
+  const shown = folders.map(({ entId }) => list.filter(row => row.entId === entId).length)
+  expect(folders.map(folder => folder.projSumNum)).toEqual(shown)
+  expect(Math.max(...shown)).toBeGreaterThan(0)
+})
+
 it('keeps the name of a deleted folder, and creates a project only under an id given to its user', async () => {
   const row = async () => (await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)).data.list[0]
   const { entId, enterpriseAlias } = await row()
