@@ -186,6 +186,10 @@ it('gives a framed site neither the bridge nor other sites', async () => {
   expect(await desktop.page.evaluate(read, other)).toBe('read')
 })
 
+it('lets the interface read the clipboard without asking its user', async () => {
+  expect(await desktop.page.evaluate(async () => (await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })).state)).toBe('granted')
+})
+
 it('opens what a framed site links to in the system\'s browser, one page a second, and leaves the window to the client', async () => {
   const frame = await framed(`${site}/links`)
   await desktop.page.evaluate(() => { document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white' })

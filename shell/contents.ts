@@ -74,7 +74,9 @@ export class WebContents extends EventEmitter {
     target.on('Page.frameDetached', ({ frameId, reason }) => reason === 'remove' && Frame.forget(frameId))
     target.on('Page.frameNavigated', ({ frame }) => {
       Object.assign(Frame.of(frame.id, target, frame.parentId), { url: frame.url, session: target })
-      if (frame.id === this.targetId) this.arrived()
+      if (frame.id !== this.targetId) return
+      this.arrived()
+      void this.settlePermissions(this.top!)
     })
     // A framed site may send the whole window elsewhere.
     target.on('Page.frameRequestedNavigation', ({ frameId }) => { this.navigating ||= frameId === this.targetId })
@@ -181,6 +183,14 @@ export class WebContents extends EventEmitter {
     if (!prevented) return void await target.send('Fetch.continueRequest', { requestId })
     this.arrived()
     await target.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+  }
+
+  private async settlePermissions({ url, origin }: Frame) {
+    if (origin === 'null') return
+    const isGranted = this.session.mayUse(this, 'clipboard-read', origin, { isMainFrame: true, requestingUrl: url })
+    await this.chromium!.connection.browser.send('Browser.setPermission', {
+      permission: { name: 'clipboard-read' }, setting: isGranted ? 'granted' : 'denied', origin,
+    }).catch(error => console.error('[shell] permission', error))
   }
 
   private arrived() {

@@ -12,6 +12,8 @@ interface Change {
 
 type Rule = (details: Change & { url: string, method: string, frame: Frame | undefined }, answer: (change: Change) => void) => void
 
+type PermissionCheck = (contents: unknown, permission: string, origin: string, asker: { isMainFrame: boolean, requestingUrl: string }) => boolean
+
 const unchanged: Rule = (_details, answer) => answer({})
 
 /** One web context for all windows: its requests' rules and its downloads. */
@@ -25,9 +27,10 @@ export class Session extends EventEmitter {
     onHeadersReceived: (_filter: object, rule: Rule) => { this.received = rule },
   }
 
-  /** The browser asks its user before it grants anything. */
+  /** The browser can't ask the host: it is told beforehand what a page may do, and asks its user about the rest. */
+  mayUse: PermissionCheck = () => false
   setPermissionRequestHandler = () => undefined
-  setPermissionCheckHandler = () => undefined
+  setPermissionCheckHandler = (check: PermissionCheck) => { this.mayUse = check }
 
   /** Lets a paused request go on, with what the host's rules make of its headers. */
   async pass(target: Target, paused: Protocol.Fetch.RequestPausedEvent): Promise<void> {

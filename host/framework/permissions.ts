@@ -1,21 +1,16 @@
-import { session } from 'electron'
-import { isStartPage } from './start-page'
-
-interface Asker {
-  requestingUrl?: string
-  isMainFrame: boolean
-}
+import { session, type WebFrameMain } from 'electron'
+import { isInterface } from './start-page'
 
 /** Without a rule Electron grants everything to everybody, the start of other programs included. */
 export function limitPermissions(): void {
   const { defaultSession } = session
-  defaultSession.setPermissionRequestHandler((_contents, permission, answer, asker) => answer(mayUse(permission, asker)))
-  defaultSession.setPermissionCheckHandler((_contents, permission, _origin, asker) => mayUse(permission, asker))
+  defaultSession.setPermissionRequestHandler((contents, permission, answer, { isMainFrame }) => answer(mayUse(permission, isMainFrame, contents.mainFrame)))
+  defaultSession.setPermissionCheckHandler((contents, permission, _origin, { isMainFrame }) => mayUse(permission, isMainFrame, contents?.mainFrame))
 }
 
-/** The interface copies and fills the screen, a framed video or document only fills the screen. */
-export function mayUse(permission: string, { requestingUrl = '', isMainFrame }: Asker): boolean {
-  const isInterface = isMainFrame && isStartPage(requestingUrl)
-  if (permission === 'fullscreen') return isInterface || !isMainFrame
-  return permission === 'clipboard-sanitized-write' && isInterface
+/** The interface copies, pastes and fills the screen, a framed video or document only fills the screen. */
+export function mayUse(permission: string, isMainFrame: boolean, top: WebFrameMain | undefined): boolean {
+  const isOwn = isMainFrame && isInterface(top)
+  if (permission === 'fullscreen') return isOwn || !isMainFrame
+  return isOwn && ['clipboard-sanitized-write', 'clipboard-read'].includes(permission)
 }
