@@ -1,13 +1,19 @@
 import { pause, Refused, request } from './requests'
 
+/** After the last letter, or for who goes on typing after the first. */
 const DELAY = 800
+const LONGEST_DELAY = 5000
 const RETRY = 3000
+
+const WAITING = '正在保存…'
 
 /** What was typed in one document, on its way to the service: one save after the other, each until it is answered. */
 export class Saving {
   private typed = 0
   private stored = 0
   private timer = 0
+  /** When what was typed since the last save is to be sent at the latest. */
+  private due: number | undefined
   private running: Promise<void> | undefined
   private refusal: Refused | undefined
   private isLeft = false
@@ -25,9 +31,11 @@ export class Saving {
   }
 
   change(): void {
+    // Why something isn't stored stays in sight until it is.
+    if (this.isDone) this.tell(WAITING)
     this.typed += 1
     this.onProgress()
-    this.storeIn(DELAY)
+    this.storeSoon()
   }
 
   /** Rejects with the reason when something isn't stored. */
@@ -35,7 +43,7 @@ export class Saving {
     clearTimeout(this.timer)
     while (!this.isDone) {
       if (this.refusal) throw this.refusal
-      await (this.running ??= this.send().finally(() => { this.running = undefined }))
+      await this.sendOnce()
     }
   }
 
@@ -48,9 +56,19 @@ export class Saving {
     clearTimeout(this.timer)
   }
 
+  private storeSoon() {
+    this.due ??= performance.now() + LONGEST_DELAY
+    this.storeIn(Math.min(DELAY, this.due - performance.now()))
+  }
+
+  /** Once: whoever types faster than the service answers would have it save without a pause. */
   private storeIn(delay: number) {
     clearTimeout(this.timer)
-    if (!this.refusal) this.timer = window.setTimeout(() => void this.store().catch(() => {}), delay)
+    if (!this.refusal) this.timer = window.setTimeout(() => void (this.isDone || this.sendOnce().catch(() => {})), delay)
+  }
+
+  private sendOnce(): Promise<void> {
+    return this.running ??= this.send().finally(() => { this.running = undefined })
   }
 
   private tell(text: string, fault?: Error) {
@@ -58,17 +76,19 @@ export class Saving {
   }
 
   private async send() {
-    this.tell('正在保存…')
     try {
       const content = this.content()
       // What was typed just now counts only once the content has taken it in.
       const { typed } = this
+      this.due = undefined
       const body = await content
       const answer = await request(`${this.address}${this.isLeft ? '?left=1' : ''}`, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body })
       const { saved } = await answer.json() as { saved: string }
       this.stored = typed
       this.onProgress()
-      this.tell(`已保存 ${saved.slice(11, 16)}`)
+      if (this.isDone) return this.tell(`已保存 ${saved.slice(11, 16)}`)
+      this.tell(WAITING)
+      this.storeSoon()
     } catch (error) {
       if (error instanceof Refused) this.refusal = error
       else this.storeIn(RETRY)
