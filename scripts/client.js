@@ -5,6 +5,8 @@ import { join } from 'node:path'
 import { chromium } from './system.js'
 
 const ELECTRON = 'node_modules/electron'
+/** Elsewhere nothing takes over from Electron: fetching it may take as long as it needs, and is tried at each start. */
+const hasStandIn = process.platform === 'linux'
 /** Long enough for a slow line, short enough for a closed one. */
 const FETCH_TIME = 60_000
 
@@ -34,8 +36,8 @@ function electronBinary() {
   const path = () => existsSync(join(ELECTRON, 'path.txt')) ? join(ELECTRON, 'dist', readFileSync(join(ELECTRON, 'path.txt'), 'utf8')) : ''
   if (!existsSync(path()) && !existsSync(missing)) {
     console.log('[start] fetching Electron, once')
-    const { signal } = spawnSync(process.execPath, [join(ELECTRON, 'install.js')], { stdio: 'ignore', timeout: FETCH_TIME })
-    if (!existsSync(path()) && !signal) {
+    const { signal } = spawnSync(process.execPath, [join(ELECTRON, 'install.js')], hasStandIn ? { stdio: 'ignore', timeout: FETCH_TIME } : { stdio: 'inherit' })
+    if (hasStandIn && !existsSync(path()) && !signal) {
       mkdirSync('.data', { recursive: true })
       writeFileSync(missing, 'Delete this file to try again.\n')
     }

@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { join } from 'node:path'
 import { prepare } from './system.js'
 
 /*
@@ -7,15 +8,15 @@ import { prepare } from './system.js'
  * says at its end how many there were.
  */
 prepare()
-const bin = 'node_modules/.bin'
+const tool = name => join('node_modules/.bin', name)
 const checks = [
-  [`${bin}/eslint`, '.'],
-  [`${bin}/vue-tsc`, '--noEmit'],
-  [`${bin}/tsc`, '-p', 'tsconfig.node.json'],
+  [tool('eslint'), '.'],
+  [tool('vue-tsc'), '--noEmit'],
+  [tool('tsc'), '-p', 'tsconfig.node.json'],
   [process.execPath, 'scripts/build.js', '--gallery'],
 ]
 const faults = (await Promise.all(checks.map(run))).some(status => status !== 0)
-process.exit(faults ? 1 : await run([`${bin}/vitest`, 'run', ...process.argv.slice(2)]))
+process.exit(faults ? 1 : await run([tool('vitest'), 'run', ...process.argv.slice(2)]))
 
 async function run([program, ...options]) {
   const child = spawn(program, options, { stdio: 'inherit', shell: process.platform === 'win32' && program !== process.execPath })

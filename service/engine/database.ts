@@ -93,13 +93,19 @@ export class RecordFile {
 
   constructor(path: string) {
     this.db = new Database(path)
-    this.db.exec(`
-      PRAGMA journal_mode = WAL;
-      PRAGMA synchronous = NORMAL;
-      CREATE TABLE IF NOT EXISTS record (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id));
-      CREATE TABLE IF NOT EXISTS sequence (last INTEGER NOT NULL);
-      INSERT INTO sequence SELECT ${FIRST_ID} WHERE NOT EXISTS (SELECT 1 FROM sequence);
-    `)
+    try {
+      this.db.exec(`
+        PRAGMA journal_mode = WAL;
+        PRAGMA synchronous = NORMAL;
+        CREATE TABLE IF NOT EXISTS record (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id));
+        CREATE TABLE IF NOT EXISTS sequence (last INTEGER NOT NULL);
+        INSERT INTO sequence SELECT ${FIRST_ID} WHERE NOT EXISTS (SELECT 1 FROM sequence);
+      `)
+    } catch (error) {
+      // Windows doesn't let an open file be set aside.
+      this.db.close()
+      throw error
+    }
     // An upsert keeps the row's place, so that records come back in the order in which they were made.
     this.insert = this.db.prepare(`INSERT INTO record (kind, id, record) VALUES (?, ?, ?)
       ON CONFLICT (kind, id) DO UPDATE SET record = excluded.record`)
@@ -155,7 +161,11 @@ export class RecordFile {
 
   /** Leaves all records in the file itself, so that it can be copied without its journal. */
   close(): void {
-    this.db.exec('PRAGMA wal_checkpoint(TRUNCATE)')
+    try {
+      this.db.exec('PRAGMA wal_checkpoint(TRUNCATE)')
+    } catch (error) {
+      console.error('[service] The journal of the data file stays until the next start', error)
+    }
     this.db.close()
   }
 }
