@@ -62,6 +62,7 @@ it('shows what a colleague has saved at each return, until something is picked',
   }
   const { financeList } = stored()
   await open()
+  await years.first().waitFor()
   await expect.poll(() => years.count()).toBe(financeList.length)
   change({ guaranteeAmount: 77, financeList: financeList.slice(1) })
   await comeBack()
