@@ -1,4 +1,5 @@
 import type { TemplateForm, TemplateServices } from '@/contract/documents/templates'
+import { self } from '../accounts/users'
 import { nameIn } from '../companies/people'
 import { found, refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
@@ -40,7 +41,7 @@ export const templates: Handlers<keyof TemplateServices> = {
   },
 
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_add': (call) => {
-    const { userId, entId } = ownerOf(call)
+    const { userId, currentEntId: entId } = self(call)
     const ownerType = number(call.request.ownerType) === 2 ? 2 : 1
     if (ownerType === 2 && !entId) refuse('加入企业后才能上传企业模板')
     call.store.documentTemplates.put({
@@ -84,7 +85,7 @@ function ownTemplates(call: SignedIn, ownerType: unknown): Stored<DocumentTempla
 
 function isOwn(call: SignedIn, { bidDocTypeId, ownerType, userId, entId }: Stored<DocumentTemplate>): boolean {
   if (bidDocTypeId !== 3) return false
-  return ownerType === 1 ? userId === call.viewer.userId : entId !== undefined && entId === ownerOf(call).entId
+  return ownerType === 1 ? userId === call.viewer.userId : entId !== undefined && entId === self(call).currentEntId
 }
 
 function read(call: SignedIn, { tpltName, tpltFileList }: Incoming<TemplateForm>): Pick<DocumentTemplate, 'tpltName' | 'files'> {

@@ -1,5 +1,10 @@
+import { computed } from 'vue'
+import { useUserStore } from '@/ui/core/stores/user'
+
+interface OwnerTab { value: 1 | 2, label: string }
+
+const mine: OwnerTab = { value: 1, label: '我的模板' }
+const company: OwnerTab = { value: 2, label: '企业模板' }
+
 /** Whose own templates are listed. */
-export const ownerTabs: { value: 1 | 2, label: string }[] = [
-  { value: 1, label: '我的模板' },
-  { value: 2, label: '企业模板' },
-]
+export const ownerTabs = computed(() => useUserStore().containEnterprises ? [mine, company] : [mine])
