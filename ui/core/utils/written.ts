@@ -5,25 +5,30 @@ import { validateCreditCode, validateIdCard, validateLandline, validateMobile } 
 /** The usual signs in place of full-width ones and of other dashes, without marks that nobody sees. */
 export const plain = (text: string) => text.normalize('NFKC').replace(/[\p{Pd}−]/gu, '-').replace(/\p{Cf}/gu, '').trim()
 
+/** Without the blanks and hyphens that group a long number. */
+export const ungrouped = (text: string) => plain(text).replace(/[\s-]/g, '')
+
 /** A credit code or an ID number without what groups it. An incomplete one stays as it is being typed. */
 export function readCode(text: string): string {
-  const code = plain(text).replace(/[\s-]/g, '')
+  const code = ungrouped(text)
   return validateCreditCode(code) || validateIdCard(code) ? code : text.trimStart()
 }
 
 /** A phone number within the country: a mobile one as bare digits, others with their hyphens. An incomplete one stays as it is being typed. */
 export function readPhone(text: string): string {
-  const number = plain(text).replace(/\s/g, '').replace(/^(\+|00)86-?/, '')
+  const [, abroad, number = ''] = /^((?:\+|00)86-?)?(.*)$/.exec(plain(text).replace(/\s/g, '')) ?? []
   const digits = number.replaceAll('-', '')
   if (validateMobile(digits)) return digits
-  return validateLandline(number) ? number : text.trimStart()
+  // For callers from abroad an area code is written without its 0. Of those with a 1 there is only 10.
+  const full = abroad && /^(10|[2-9])/.test(number) && !number.startsWith('400') ? `0${number}` : number
+  return validateLandline(full) ? full : text.trimStart()
 }
 
 /** Spreadsheets show a long number as "6.22202E+18": most of its digits are lost. */
 export const isRounded = (text: string) => /\dE\+\d/i.test(text)
 
-/** The digits of an account number. A rounded one stays for its user to see. */
+/** The digits of an account number. Whatever else was written with them stays for its user to see. */
 export function readAccount(text: string): string {
-  const written = plain(text)
-  return isRounded(written) ? written : written.replace(/\D/g, '')
+  const number = ungrouped(text)
+  return /^\d*$/.test(number) ? number : text.trimStart()
 }

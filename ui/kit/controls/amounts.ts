@@ -1,10 +1,11 @@
-import { plain } from '@/ui/core/utils/written'
+import { isRounded, plain } from '@/ui/core/utils/written'
 
 /** A number, and behind it the unit. Commas stand between thousands only. */
-const writing = /^([+-]?(?:\d{1,3}(?:,\d{3})+|\d*)(?:\.\d*)?(?:e[+-]?\d+)?)\s*(\D*)$/i
+const writing = /^([+-]?(?:\d{1,3}(?:,\d{3})+|\d*)(?:\.\d*)?(?:e[+-]?\d+)?)\s*(m2|\D*)$/i
 
-/** People leave out the last character. */
-const short = (unit: string) => unit === '万元' ? '万' : unit
+/** What people write for a unit. */
+const units: Record<string, string> = { 万: '万元', m2: '平方米', 平米: '平方米' }
+const full = (unit: string) => units[unit] ?? unit
 
 /** The number that people mean by "¥1,234.50" or "5000元". Nothing for what is none, or counts in another unit than its field. */
 export function readAmount(text: string, unit = ''): number | undefined {
@@ -12,7 +13,7 @@ export function readAmount(text: string, unit = ''): number | undefined {
   const [, figures, named] = writing.exec(minus + written) ?? []
   const number = figures ? Number(figures.replaceAll(',', '')) : NaN
   const meant = named || (yuan && unit ? '元' : unit)
-  return Number.isFinite(number) && short(meant) === short(unit) ? number : undefined
+  return Number.isFinite(number) && full(meant) === full(unit) && !isRounded(text) ? number : undefined
 }
 
 /** What is wrong with a value, which holds what was typed if that is no amount. */

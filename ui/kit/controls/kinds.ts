@@ -6,7 +6,7 @@ import 'element-plus/es/components/input/style/css'
 import 'element-plus/es/components/radio-group/style/css'
 import 'element-plus/es/components/select/style/css'
 import type { Component } from 'vue'
-import { readCode, readPhone } from '@/ui/core/utils/written'
+import { readCode, readPhone, ungrouped } from '@/ui/core/utils/written'
 import VmoBankInput from '../form-controls/VmoBankInput.vue'
 import VmoEmailInput from '../form-controls/VmoEmailInput.vue'
 import VmoInputNumber from '../form-controls/VmoInputNumber.vue'
@@ -38,8 +38,8 @@ export interface Kind {
 const text: Kind = { control: ElInput, asks: true, fixed: { modelModifiers: { trim: true } } }
 const read = (parser: (text: string) => string) => ({ parser, formatter: (text: string) => text })
 const phone: Kind = { ...text, fixed: read(readPhone) }
-/** The browser's own limit would cut a pasted code before its blanks are gone: they don't count. */
-const code: Kind = { ...text, fixed: { ...read(readCode), maxlength: 18, showWordLimit: true, countGraphemes: (text: string) => text.replace(/[\s-]/g, '').length } }
+/** Blanks don't count. What is beyond the limit would be cut, so nothing is: a rule refuses what is too long. */
+const code: Kind = { ...text, fixed: { ...read(readCode), maxlength: 18, showWordLimit: true, countGraphemes: (text: string) => Math.min(ungrouped(text).length, 18) } }
 const choice = { options: 'options', named: true } as const
 const wide = { style: 'width: 100%' }
 /** Who chooses days alone means them from beginning to end. */
