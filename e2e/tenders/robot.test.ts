@@ -9,6 +9,7 @@ const REGIONS = '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get'
 const CLASSES = '/lh-comp/pws/dict/dict_tree_data_inf/do_node_tree_map_get'
 const SAVE = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit'
 const BIND = '/lh-usrctr/uws/usrctr/acc_inf/bind_email'
+const LEVELS = '/lh-bidctr/pws/dict/query/cpny_qualifctf_list'
 
 const client = await forFile(openClient({ as: 'estimator' }))
 const { page, server: { service } } = client
@@ -167,4 +168,31 @@ it('bears a rule that has never been filled in', async () => {
   await button('推送设置').click()
   await time('6:00').click()
   expect(await time('6:00').getAttribute('aria-checked')).toBe('true')
+})
+
+it('empties the box of a qualification that is not added, but after a failure', async () => {
+  await page.reload()
+  await button('立即配置').click()
+  const box = dialog.locator('p .el-cascader input')
+  const add = () => inDialog('添加').first().click()
+  const pick = async () => {
+    await box.click()
+    for (const name of ['施工总承包', '建筑工程施工总承包']) await page.getByRole('menuitem', { name, exact: true }).filter({ visible: true }).click()
+  }
+  await pick()
+  await answerNext(client, LEVELS, { code: 1001, message: '稍后再试' })
+  await add()
+  await toast('稍后再试')
+  expect(await box.inputValue()).not.toBe('')
+  await add()
+  await dialog.getByText('还可添加4个').waitFor()
+  for (const refused of [{ word: '资质重复' }, { data: { list: [] } }]) {
+    await pick()
+    if (refused.data) await answerNext(client, LEVELS, refused)
+    await add()
+    if (refused.word) await toast(refused.word)
+    await expect.poll(() => box.inputValue()).toBe('')
+  }
+  await inDialog('保存').click()
+  await dialog.waitFor({ state: 'hidden' })
 })
