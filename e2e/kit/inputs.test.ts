@@ -26,6 +26,20 @@ it('tells an amount while it is typed, whose text stays until the box is left', 
   expect([await field('金额').inputValue(), await values()]).toEqual(['1.', expect.objectContaining({ amount: 1 })])
 })
 
+it('lets a look at another window pass in mid-number', async () => {
+  await field('金额').fill('12')
+  await field('金额').evaluate((input) => {
+    document.hasFocus = () => false
+    for (const name of ['change', 'blur']) input.dispatchEvent(new FocusEvent(name))
+    document.hasFocus = () => true
+  })
+  await field('金额').press('End')
+  await client.page.keyboard.type('.5')
+  expect(await field('金额').inputValue()).toBe('12.5')
+  await field('金额').blur()
+  expect([await field('金额').inputValue(), await values()]).toEqual(['12.50', expect.objectContaining({ amount: 12.5 })])
+})
+
 it('groups the digits of an account and keeps the caret among them', async () => {
   expect(await field('银行账号').inputValue()).toBe('1234 5678 9012')
   expect(await values()).toMatchObject({ account: '123456789012' })
@@ -41,6 +55,14 @@ it('groups the digits of an account and keeps the caret among them', async () =>
     await client.page.waitForTimeout(50)
   }
   expect([await field('银行账号').inputValue(), await caret()]).toEqual(['1204 5678 9012', 3])
+
+  const whole = '账号：6222 0213 0200 1234 567，行号：1023 6100 0018'
+  for (const [written, shown] of [['1234'.repeat(7) + '56', `${'1234 '.repeat(7)}56`], [whole, whole]]) {
+    await field('银行账号').fill(written!)
+    await client.page.keyboard.type('7')
+    if (written !== whole) expect(await field('银行账号').inputValue()).toBe(shown)
+  }
+  expect(await values()).toMatchObject({ account: `${whole}7` })
 })
 
 it('completes addresses, and finds fault only once the field is left', async () => {
