@@ -134,6 +134,17 @@ it('fills the missing end of a range with one click', async () => {
   }
 })
 
+it('keeps the first of two days that was picked when the second is typed', async () => {
+  client = await openGallery('form-records')
+  const { page } = client
+  const boxes = field('计划开标').locator('.texts input')
+  await boxes.first().click()
+  await page.locator('td.available').filter({ hasText: '15', visible: true }).first().click()
+  await boxes.last().click()
+  await boxes.last().fill('2099-7-1')
+  expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', ['2025-07-15 00:00:00', '2099-07-01 23:59:59'])
+})
+
 it('leaves one record behind for the next, faults and all', async () => {
   client = await openGallery('form-records')
   const { page } = client

@@ -11,6 +11,7 @@ export const dateFormats = {
   datetime: 'YYYY-MM-DD HH:mm:ss',
   datetimerange: 'YYYY-MM-DD HH:mm:ss',
   time: 'HH:mm:ss',
+  timeminute: 'HH:mm',
   timerange: 'HH:mm:ss',
 }
 
@@ -29,11 +30,11 @@ const hour = String.raw`(?:(?<late>下午)|上午(?!1[3-9]|2\d))?(?<HH>\d\d?)`
 const time = String.raw`${hour}(?:[时点]|[:∶时点](?<mm>\d\d?)(?:分|[:∶分](?<ss>\d\d?)(?:\.\d+)?秒?)?)整?`
 
 /** How people write what a format holds. In fields for days, services add a time. */
-const writings: Record<string, string> = { 'YYYY': `${year}(?:年度?)?`, 'YYYY-MM': `${month}月?`, 'HH:mm:ss': time }
+const writings: Record<string, string> = { 'YYYY': `${year}(?:年度?)?`, 'YYYY-MM': `${month}月?`, 'HH:mm:ss': time, 'HH:mm': time }
 const dayWithTime = `${day}(?:${time})?`
 
-/** Without what changes nothing: blanks, and remarks such as "（北京时间）". */
-const bare = (text: string) => plain(text).replace(/\([^()\d午]*\)/g, ' ').trim()
+/** Without what changes nothing: blanks, and remarks such as "（北京时间）", but not "（晚上）". */
+const bare = (text: string) => plain(text).replace(/\((?![^()]*[ap]\.?m)[^()\d午早晚晨夜]*\)/gi, ' ').trim()
   .replace(/\s+/g, ' ').replace(/(?<!\d) | (?!\d)/g, '')
   .replace(/^(\d{4})(\d\d)$/, '$1-$2').replace(/^(\d{4})(\d\d)(\d\d)(?!\d)/, '$1-$2-$3')
 
