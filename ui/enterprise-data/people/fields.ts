@@ -3,6 +3,7 @@ import type { FileRef } from '@/contract/files'
 import { certificateMajor } from '@/ui/core/api/reference'
 import { PERSONNEL_TYPE_POST, PERSONNEL_TYPE_REGISTER, PERSONNEL_TYPE_THREE_INITIALS } from '@/ui/core/constants/enterprise-records'
 import { handleSingleFileReceive, handleSingleFileSend } from '@/ui/core/utils/files'
+import { readCode } from '@/ui/core/utils/written'
 import { dictField, dictTreeField } from '@/ui/kit/controls/entries'
 import type { FormField } from '@/ui/kit/form/field'
 import type { SearchField } from '@/ui/kit/search/fields'
@@ -23,8 +24,8 @@ export const personSearch: SearchField[] = [
   { prop: 'specialtyCode', label: '证书专业', type: 'select', request: () => certificateMajor(), requestDataKey: 'data', props: { value: 'infCode', label: 'specialtyName' } },
   { prop: 'userStatus', label: '人员状态', type: 'select', options: personStates },
   { prop: 'duty', label: '职务', ...dictField(1) },
-  { prop: 'idcard', label: '身份证' },
-  { prop: 'mobile', label: '联系方式' },
+  { prop: 'idcard', label: '身份证', outputFormat: (code = '') => readCode(String(code)) },
+  { prop: 'mobile', label: '联系方式', type: 'mobile' },
 ]
 
 export function personFields(entId?: Id): FormField[] {
