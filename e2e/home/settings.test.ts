@@ -39,6 +39,23 @@ it('changes the profile, a part at a time', async () => {
   expect(user()).toMatchObject({ nickName: '沈砚秋工程师', belonRegionCode: '330106' })
 })
 
+it.each([
+  ['沈秋', 1, ' 砚 ', '沈 砚 秋'], ['沈砚秋', 3, ' 工程\u200B ', '沈砚秋 工程'], ['', 0, '\u202A 沈砚秋\u202C ', '沈砚秋'],
+])('drops pasted blanks only at the ends of the whole text: %j at %i, %j', async (text, at, pasted, shown) => {
+  await row('昵称').click()
+  const name = page.getByPlaceholder('请输入昵称')
+  await name.fill(text)
+  await name.evaluate((input: HTMLInputElement, [at, pasted]) => {
+    input.setSelectionRange(at, at)
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/plain', pasted)
+    // The browser itself inserts only what a user pastes.
+    if (input.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))) document.execCommand('insertText', false, pasted)
+  }, [at, pasted] as const)
+  expect(await name.inputValue()).toBe(shown)
+  await button('取消').click()
+})
+
 it('cuts a square from a picture for the avatar', async () => {
   const face = page.locator('.home-setting .user-avatar')
   const before = await face.getAttribute('src')

@@ -79,13 +79,7 @@ it('gives a new number an account by a code', async () => {
 it('sets a forgotten password anew', async () => {
   await button('忘记密码').click()
   const code = await receiveCode(alone.mobile)
-  await field('请输入验证码').focus()
-  // The blank would take the place of the last digit.
-  await field('请输入验证码').evaluate((input, text) => {
-    const clipboardData = new DataTransfer()
-    clipboardData.setData('text/plain', text)
-    input.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-  }, ` ${code}`)
+  await field('请输入验证码').fill(`${code.slice(0, 3)} ${code.slice(3)}`)
   await field('请输入6-18位新密码').fill('forgotten1')
   await button('更改密码').click()
   await toast('密码重置成功')

@@ -9,7 +9,7 @@ it.each<[text: string, unit: string | undefined, read: number | undefined]>([
   ['1,2', '元', undefined], ['1.234,567', '元', undefined], ['8000 9000', '元', undefined], ['8000-9000', '元', undefined], ['约5000', '元', undefined],
   ['元', '元', undefined], ['-', '元', undefined], ['', '元', undefined], ['0x10', '元', undefined], ['1e999', '元', undefined],
   // As a narrow column of a spreadsheet shows 1234567890.12.
-  ['1.23457E+09', '元', undefined],
+  ['1.23457E+09', '元', undefined], ['１．２３Ｅ＋０９', '元', undefined],
 ])('reads %s in %s: %s', (text, unit, read) => {
   expect(readAmount(text, unit)).toBe(read)
 })

@@ -11,9 +11,9 @@ const full = (unit: string) => units[unit] ?? unit
 export function readAmount(text: string, unit = ''): number | undefined {
   const [, minus = '', yuan, written = ''] = /^([+-]?)\s*(¥?)\s*(.*)$/.exec(plain(text)) ?? []
   const [, figures, named] = writing.exec(minus + written) ?? []
-  const number = figures ? Number(figures.replaceAll(',', '')) : NaN
+  const number = figures && !isRounded(figures) ? Number(figures.replaceAll(',', '')) : NaN
   const meant = named || (yuan && unit ? '元' : unit)
-  return Number.isFinite(number) && full(meant) === full(unit) && !isRounded(text) ? number : undefined
+  return Number.isFinite(number) && full(meant) === full(unit) ? number : undefined
 }
 
 /** What is wrong with a value, which holds what was typed if that is no amount. */
