@@ -1,19 +1,118 @@
 import { resolve } from 'node:path'
 import { defineConfig, type Plugin } from 'vite'
 
-const OTHER_NUMBERS = 'case "none":case "bullet":return "";default:return '
+interface Correction {
+  /** Stands once in the library, with the names that its replacement uses. */
+  place: string
+  instead: string
+  /** Also stands in that file, and says what else the names mean. */
+  given?: string
+}
 
-/** The editor's library would show 第一章 as 第1章. */
-const chineseNumbers: Plugin = {
-  name: 'chinese-numbers',
-  transform: {
-    filter: { code: 'case "hindiNumbers"' },
-    handler(code) {
-      if (!code.includes(OTHER_NUMBERS)) this.error('The editor numbers in another way now')
-      return `import { chineseNumber } from ${JSON.stringify(resolve('service/documents/editor/page/chineseNumber.ts'))};`
-        + code.replace(OTHER_NUMBERS, `${OTHER_NUMBERS}chineseNumber(e,t)??`)
+/** What is wrong in the editor's library. `corrected` is service/documents/editor/page/corrections.ts. */
+const corrections: Record<string, Correction[]> = {
+  '第一章 would be shown as 第1章': [{
+    place: 'function Oa(e,t){switch(e){case "decimal":',
+    instead: 'function Oa(e,t){let own=corrected.chineseNumber(e,t);if(own!==undefined)return own;switch(e){case "decimal":',
+  }],
+  'The caret would stand before what was pasted': [{
+    given: 'function lD(e){let{session:t}=e,n=null;',
+    place: 'f=d.replaceAt??d.collapseTo,p=false,g=false;',
+    instead: 'f=d.replaceAt??d.collapseTo,p=false,g=false,behind=corrected.placeBehind('
+      + '()=>e.paragraphIds?.()??t.paragraphIdsIn(e.storyScope()),id=>Gi$1(eb$1(de(t,id)??t.part(),id)),e.orderedRange().to);',
+  }, {
+    given: 'o=eb$1(de(e.session,r)??e.session.part(),r),i=o?.kind==="paragraph"?Gi$1(o):0',
+    place: '()=>Ke(f)),g?"unsupported-content":p}',
+    instead: '()=>Ke(p?behind(f):f)),g?"unsupported-content":p}',
+  }],
+  'The caret would stand before an inserted picture': [{
+    given: 'let{anchor:u}=n.state().selection,f=t.expectedPackageRevision',
+    place: 'b=ls(e,i);return b||(g.ok?{ok:true,changed:g.change!==null}',
+    instead: 'b=ls(e,i);!b&&g.ok&&corrected.putCaret(n,{...u,offset:u.offset+1});return b||(g.ok?{ok:true,changed:g.change!==null}',
+  }, {
+    place: 'setSelection:m=>{Ht(m,D)||X({kind:"programmatic"},false)',
+    instead: 'setSelection:(m,picture)=>{Ht(m,D)||X({kind:picture??"programmatic"},false)',
+  }],
+  'No picture could be inserted before another': [{
+    place: 'i.removeNodeIds.length>0&&i.node.kind!=="textValue"&&i.node.kind!=="tab"&&i.node.kind!=="hardBreak")return "invalid-range"',
+    instead: 'i.removeNodeIds.length>0&&!["textValue","tab","hardBreak","drawing"].includes(i.node.kind))return "invalid-range"',
+  }],
+  'A picture that begins a line could be selected at its right half only': [{
+    given: 'function vs(e,t,n){if(!e)return null;let r=Fe(e,t);return !r||r.record.paragraphId!==n?null:',
+    place: 'i=t.kind==="pointer"?t.drawingNodeId:null;return p3(o,n.paragraphId,n.offset,i)??m3(e,n.paragraphId,n.offset,i)',
+    instead: 'i=t.kind==="pointer"?t.drawingNodeId:null;return p3(o,n.paragraphId,n.offset,i)??m3(e,n.paragraphId,n.offset,i)'
+      + '??p3({drawings:[Fe(e.layout(),i)?.record??{}]},n.paragraphId,n.offset,i)',
+  }],
+  'Text typed on a selected picture would get before it': [{
+    given: 'onDrawingKeyGesture(o){',
+    place: 'e.surface.deleteImage(d.drawingNodeId);return}}e.setIntent({kind:"none"});',
+    instead: 'e.surface.deleteImage(d.drawingNodeId);return}}'
+      + 'corrected.leavePicture(o,e.intent().kind==="pointer"?jn(e.surface):null,e.surface);e.setIntent({kind:"none"});',
+  }],
+  'The last word of a paragraph would be copied with the paragraph\'s end': [{
+    given: 'd=VO(i,a,s,l,n,r),u=a[l];',
+    place: 'lastMarkCovered:r.offset===i(u).length}',
+    instead: 'lastMarkCovered:d.has(u)}',
+  }, {
+    given: 'let r=At(n);if(!Number.isInteger(t.offset)||t.offset<0||t.offset>r)return "offset-out-of-range"',
+    place: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};',
+    instead: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};'
+      + 't=corrected.withoutBreak(t,At(r));',
+  }],
+  'The font of a pasted text would count for Latin letters only': [{
+    given: 'function Ui(e,t){',
+    place: 'w.length>0&&w.length<=64&&(n.font=w);',
+    instead: 'w.length>0&&w.length<=64&&(n.font=w,n.eastAsia=corrected.farEastFont(t));',
+  }, {
+    place: 'let a=W$1(Bn(e.font));t+=e.rtl?`<w:rFonts w:cs="${a}"/>`:`<w:rFonts w:ascii="${a}" w:hAnsi="${a}"/>`',
+    instead: 'let a=W$1(Bn(e.font));t+=e.rtl?`<w:rFonts w:cs="${a}"/>`:`<w:rFonts w:ascii="${a}" w:hAnsi="${a}" w:eastAsia="${W$1(Bn(e.eastAsia??e.font))}"/>`',
+  }],
+  'A table from a spreadsheet would have no lines': [{
+    given: 'function JP(e,t,n,r,o,i){',
+    place: 'o.push(`<w:tbl><w:tblPr>${b?"<w:bidiVisual/>":""}${h}${d.xml}${w}${y}</w:tblPr><w:tblGrid>${v}</w:tblGrid>${E.join("")}</w:tbl>`)',
+    instead: 'o.push(corrected.withLines(e,`<w:tbl><w:tblPr>${b?"<w:bidiVisual/>":""}${h}${d.xml}${w}${y}</w:tblPr><w:tblGrid>${v}</w:tblGrid>${E.join("")}</w:tbl>`))',
+  }],
+  'A table would grow off the page with each column': [{
+    given: 'return V(J(e,l.table.id,E,n),{dirty:[...g]',
+    place: 'if(t.op==="insertTableColumn"||t.op==="deleteTableColumn")return g0(e,t)?a6(e,t,n):xV(e,t,n);',
+    instead: 'if(t.op==="insertTableColumn"||t.op==="deleteTableColumn"){let r=g0(e,t)?a6(e,t,n):xV(e,t,n);if(!r.ok||t.op==="deleteTableColumn")return r;'
+      + 'let o=J(r.part,t.tableId,corrected.keepWidth(T(e,t.tableId),T(r.part,t.tableId)),n);return o.ok?{...r,part:o.part}:r}',
+  }],
+  'Some hints would be in English': [{
+    given: 'function localizeDisabledReason(reason, t) {',
+    place: 'return key ? t(key) : reason;',
+    instead: 'return key ? t(key) : reason === "nothing is selected" ? "请先选择内容" : t("disabledReason.unavailable");',
+  }],
+}
+
+/** Fails the build where the library has changed at a place. */
+function correctLibrary(): Plugin {
+  const open = new Set(Object.values(corrections).flat())
+  return {
+    name: 'correct-library',
+    transform: {
+      filter: { id: /@docx-editor\.dev/ },
+      handler(code) {
+        let corrected = code
+        for (const [fault, entries] of Object.entries(corrections)) {
+          for (const correction of entries) {
+            const { place, instead, given = '' } = correction
+            const parts = corrected.split(place)
+            if (parts.length === 1) continue
+            if (parts.length > 2 || !code.includes(given) || !open.delete(correction)) this.error(`The editor's library has changed. ${fault}: ${place}`)
+            corrected = parts.join(instead)
+          }
+        }
+        if (corrected === code) return
+        return `import * as corrected from ${JSON.stringify(resolve('service/documents/editor/page/corrections.ts'))};${corrected}`
+      },
     },
-  },
+    buildEnd(error) {
+      if (error || !open.size) return
+      const [{ place }] = open
+      this.error(`The editor's library has changed, and can't be corrected at: ${place}`)
+    },
+  }
 }
 
 /** The document editor: modules that the local service hands out, and a page loads with its first document. */
@@ -21,7 +120,7 @@ export default defineConfig({
   publicDir: false,
   base: './',
   define: { 'process.env.NODE_ENV': '"production"' },
-  plugins: [chineseNumbers],
+  plugins: [correctLibrary()],
   build: {
     target: 'chrome140',
     outDir: 'dist/office',

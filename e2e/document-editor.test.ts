@@ -1,21 +1,25 @@
 import { expect, it } from 'vitest'
 import { openEditor } from '@/service/documents/editor/sessions'
 import { splitsOf } from '@/service/documents/splits'
+import { readWord } from '@/service/documents/word/read'
+import { textOf } from '@/service/documents/word/text'
+import { readSample } from '@/service/samples/files'
 import { sampleUser } from '@/service/samples/people'
 import { forFile, openClient } from './support/client'
-import { sheetOf, textOfFile, write } from './support/documents'
+import { paste, sheetOf, textOfFile, write } from './support/documents'
+import { file } from './support/uploads'
 
 const client = await forFile(openClient({ as: 'alone' }))
 const { page, server: { service } } = client
 const { userId } = sampleUser(service, 'alone')
 const viewer = service.store.tokens.find(token => token.userId === userId)!
 const project = service.store.projects.find(each => each.userId === userId && each.state === 'running')!
-const split = () => splitsOf(service, project.instId)[0]
+const split = (place = 0) => splitsOf(service, project.instId)[place]
 
 /** As the client does it: the script once, then an editor in an element of the page. */
-async function open(writing: boolean, fileId?: number) {
+async function open(writing: boolean, fileId?: number, part = split()) {
   const { docserviceApiUrl, model, fileHistory } = service.transaction(() =>
-    fileId ? openEditor({ ...service, viewer }, fileId) : openEditor({ ...service, viewer }, split().docFileId, split(), writing))
+    fileId ? openEditor({ ...service, viewer }, fileId) : openEditor({ ...service, viewer }, part.docFileId, part, writing))
   await page.evaluate(async ({ address, model, history, versions }) => {
     if (!('DocsAPI' in globalThis)) {
       document.body.innerHTML = '<div id="editor" style="height: 800px"></div>'
@@ -63,4 +67,66 @@ it('offers a file of another type for download', async () => {
   await open(false, fileId)
   await page.getByText('「预算.pdf」不是 Word 文档（.docx），请下载后查看').waitFor()
   expect(await page.getByRole('link', { name: '下载文件' }).getAttribute('href')).toContain(`/files/${fileId}?`)
+})
+
+/** What is stored of a part: its text, with ▣ for a picture, and the file that holds it. */
+async function stored(place: number) {
+  const xml = (await readWord(await service.files.read(split(place).docFileId), '')).get('word/document.xml')!.toString()
+  const text = xml.replace(/<w:drawing.*?<\/w:drawing>/gs, '<w:t>▣</w:t>')
+  return { xml, text: textOf(new Map([['word/document.xml', Buffer.from(text)]])).join('\n') }
+}
+
+it('goes on behind what was pasted or inserted, in the order and the fonts that the screen shows', async () => {
+  const pictures = page.locator('#editor .docx-page img')
+  const handles = page.locator('.docx-image-selection-overlay__handle')
+  await open(true, undefined, split(1))
+  await write(page, '前')
+  await paste(page, `<p class=MsoNormal><span style='font-family:黑体'>甲</span></p>
+    <p class=MsoNormal><span style='font-family:"Arial",sans-serif;mso-fareast-font-family:仿宋'>乙</span></p>`)
+  await paste(page, '<b>丙</b>')
+  for (const count of [1, 2]) {
+    await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+    await expect.poll(() => pictures.count()).toBe(count)
+  }
+  await page.keyboard.type('一')
+  await expect.poll(async () => {
+    await pictures.last().click()
+    return handles.count()
+  }).toBe(8)
+  await handles.nth(3).hover()
+  await page.mouse.down()
+  await page.mouse.move(0, 0, { steps: 4 })
+  await page.mouse.up()
+  await page.keyboard.type('二')
+  await close()
+  await expect.poll(async () => (await stored(1)).text).toMatch(/前甲\n乙丙▣▣二一$/)
+  const { xml } = await stored(1)
+  expect(new Set(xml.match(/<wp:extent [^>]*>/g)).size).toBe(2)
+  expect(xml.match(/(?<=w:eastAsia=")[^"]*/g)).toEqual(['黑体', '仿宋'])
+})
+
+it('gives the table of a spreadsheet lines, and a table with a further column its former width', async () => {
+  await open(true, undefined, split(4))
+  await write(page, '')
+  await paste(page, `<table width=200 style='width:150pt'><tr><td class=xl65 style='border-right:none'>数量</td><td class=xl65>金额</td></tr></table>`)
+  await page.getByText('金额', { exact: true }).click({ button: 'right' })
+  expect(await page.getByRole('menuitem', { name: '剪切' }).innerText()).toContain('请先选择内容')
+  await page.getByRole('menuitem', { name: '在右侧插入列' }).click()
+  await close()
+  const widths = async () => (await stored(4)).xml.match(/(?<=<w:gridCol w:w=")\d+/g)
+  await expect.poll(widths).toEqual(['1000', '1000', '1000'])
+  const { xml } = await stored(4)
+  expect([xml.includes('w:val="nil"'), xml.match(/<w:inside[^>]*w:val="single"/g)?.length]).toEqual([false, 2])
+})
+
+it('ends a heading with its line, and takes a copied word without the end of its paragraph', async () => {
+  await open(true, undefined, split(3))
+  await sheetOf(page).getByText('授权委托书').first().click()
+  await page.keyboard.press('End')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('说明 工程款')
+  for (const key of ['Control+Shift+ArrowLeft', 'Control+c', 'Home', 'ArrowRight', 'Control+v']) await page.keyboard.press(key)
+  await close()
+  await expect.poll(async () => (await stored(3)).text).toContain('\n说工程款明 工程款\n')
+  expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(1)
 })

@@ -17,3 +17,12 @@ export async function write(page: Page, text: string): Promise<void> {
   await page.keyboard.press('Control+End')
   await page.keyboard.type(text)
 }
+
+/** Pastes there what another program has put on the clipboard. */
+export async function paste(page: Page, html: string): Promise<void> {
+  await sheetOf(page).evaluate((sheet, html) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', html)
+    sheet.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, html)
+}

@@ -37,6 +37,8 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   })))
   let editor: Editor | undefined
   void opened.then((it) => { editor = it })
+  // A picture that was resized would keep the focus, and swallow what is typed next.
+  place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
   return {
     save: () => (editor ? editor.save() : opened.then(it => it.save())).catch((error) => {
       console.error('[document editor]', error)
