@@ -33,6 +33,11 @@ const corrections: Record<string, Correction[]> = {
     place: 'setSelection:m=>{Ht(m,D)||X({kind:"programmatic"},false)',
     instead: 'setSelection:(m,picture)=>{Ht(m,D)||X({kind:picture??"programmatic"},false)',
   }],
+  'No picture could be inserted while text is selected': [{
+    given: 'let{anchor:u}=n.state().selection,f=t.expectedPackageRevision',
+    place: 'let r=wC(n,t.type);if(r)return r;let o=cs(t,n);if(o)return o;',
+    instead: 'let r=wC(n,t.type);if(r)return r;let o=cs(t,n);if(o)return o;t.type==="insertImage"&&corrected.putCaret(n,n.state().selection.head);',
+  }],
   'No picture could be inserted before another': [{
     place: 'i.removeNodeIds.length>0&&i.node.kind!=="textValue"&&i.node.kind!=="tab"&&i.node.kind!=="hardBreak")return "invalid-range"',
     instead: 'i.removeNodeIds.length>0&&!["textValue","tab","hardBreak","drawing"].includes(i.node.kind))return "invalid-range"',
@@ -57,7 +62,7 @@ const corrections: Record<string, Correction[]> = {
     given: 'let r=At(n);if(!Number.isInteger(t.offset)||t.offset<0||t.offset>r)return "offset-out-of-range"',
     place: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};',
     instead: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};'
-      + 't=corrected.withoutBreak(t,At(r));',
+      + 't=corrected.fitPaste(t,At(r),e.root);',
   }],
   'The font of a pasted text would count for Latin letters only': [{
     given: 'function Ui(e,t){',

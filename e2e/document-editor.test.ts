@@ -105,16 +105,16 @@ it('goes on behind what was pasted or inserted, in the order and the fonts that 
   expect(xml.match(/(?<=w:eastAsia=")[^"]*/g)).toEqual(['黑体', '仿宋'])
 })
 
-it('gives the table of a spreadsheet lines, and a table with a further column its former width', async () => {
+it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {
   await open(true, undefined, split(4))
   await write(page, '')
-  await paste(page, `<table width=200 style='width:150pt'><tr><td class=xl65 style='border-right:none'>数量</td><td class=xl65>金额</td></tr></table>`)
+  await paste(page, `<table width=1000 style='width:750pt'><tr><td class=xl65 style='border-right:none'>数量</td><td class=xl65>金额</td></tr></table>`)
   await page.getByText('金额', { exact: true }).click({ button: 'right' })
   expect(await page.getByRole('menuitem', { name: '剪切' }).innerText()).toContain('请先选择内容')
   await page.getByRole('menuitem', { name: '在右侧插入列' }).click()
   await close()
   const widths = async () => (await stored(4)).xml.match(/(?<=<w:gridCol w:w=")\d+/g)
-  await expect.poll(widths).toEqual(['1000', '1000', '1000'])
+  await expect.poll(widths).toEqual(['2988', '2988', '2988'])
   const { xml } = await stored(4)
   expect([xml.includes('w:val="nil"'), xml.match(/<w:inside[^>]*w:val="single"/g)?.length]).toEqual([false, 2])
 })

@@ -13,12 +13,16 @@ export function placeBehind(paragraphs: () => readonly string[], length: (paragr
   }
 }
 
-interface Paste { blocks: readonly unknown[], offset: number, lastMarkCovered?: boolean }
+interface Part { kind: string, id?: string, localName?: string, attributes?: readonly { localName: string, value: string }[], children?: readonly Part[] }
 
-/** Whole paragraphs stay paragraphs beside others. Within a sentence only their words are put. */
-export function withoutBreak<Operation extends Paste>(paste: Operation, length: number): Operation {
+interface Paste { blocks: readonly Part[], paragraphId: string, offset: number, lastMarkCovered?: boolean }
+
+/** A paste as it suits its place, a paragraph of that length. */
+export function fitPaste<Operation extends Paste>(paste: Operation, length: number, document: Part): Operation {
+  // Whole paragraphs stay paragraphs beside others. Within a sentence only their words are put.
   const isBeside = paste.blocks.length > 1 ? paste.offset === 0 || paste.offset === length : !length
-  return isBeside ? paste : { ...paste, lastMarkCovered: false }
+  const width = textWidth(document, paste.paragraphId)
+  return { ...paste, lastMarkCovered: paste.lastMarkCovered && isBeside, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
 }
 
 interface Surface {
@@ -55,24 +59,39 @@ export function withLines({ className }: { className: string }, table: string): 
   return table.replace(BORDERS, '').replace('</w:tblPr>', `<w:tblBorders>${LINES}</w:tblBorders><w:tblCellMar>${MARGINS}</w:tblCellMar></w:tblPr>`)
 }
 
-interface Part { kind: string, localName?: string, attributes?: readonly { localName: string, value: string }[], children?: readonly Part[] }
-
-const widthOf = ({ attributes = [] }: Part) => Number(attributes.find(({ localName }) => localName === 'w')?.value ?? 0)
-const HOLDERS = ['tblGrid', 'tr', 'tc', 'tcPr']
-
-function gridWidth({ children = [] }: Part): number {
-  const columns = children.find(({ localName }) => localName === 'tblGrid')?.children ?? []
-  return columns.reduce((sum, column) => sum + widthOf(column), 0)
-}
+const valueOf = ({ attributes = [] }: Part, name: string) => Number(attributes.find(({ localName }) => localName === name)?.value ?? 0)
+const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0)
+const childOf = ({ children = [] }: Part, name: string) => children.find(({ localName }) => localName === name)
+const gridWidth = (table: Part) => sum(childOf(table, 'tblGrid')?.children?.map(column => valueOf(column, 'w')) ?? [])
 
 /** A table with a further column, as wide as before. */
-export function keepWidth(before: Part, table: Part): Part {
-  const share = gridWidth(before) / gridWidth(table)
-  const fit = (part: Part): Part => {
-    if (HOLDERS.includes(part.localName ?? '')) return { ...part, children: part.children?.map(fit) }
-    const isWidth = part.localName === 'gridCol' || part.localName === 'tcW' && part.attributes?.some(({ value }) => value === 'dxa')
-    if (!isWidth) return part
-    return { ...part, attributes: part.attributes?.map(each => each.localName === 'w' ? { ...each, value: String(Math.floor(Number(each.value) * share)) } : each) }
+export const keepWidth = (before: Part, table: Part): Part => narrow(table, gridWidth(before))
+
+function narrow(table: Part, width: number, also: readonly string[] = []): Part {
+  const share = width / gridWidth(table)
+  const changed = ['tblGrid', 'gridCol', 'tr', 'tc', 'tcPr', 'tcW', ...also]
+  const fit = (part: Part): Part => changed.includes(part.localName ?? '') && !part.attributes?.some(({ value }) => value === 'pct')
+    ? {
+        ...part,
+        attributes: part.attributes?.map(each => each.localName === 'w' ? { ...each, value: String(Math.floor(Number(each.value) * share)) } : each),
+        children: part.children?.map(fit),
+      }
+    : part
+  return table.localName === 'tbl' && share > 0 && share < 1 ? { ...table, children: table.children?.map(fit) } : table
+}
+
+/** How much room the page has between its margins, which its section names at its end. */
+function textWidth(document: Part, paragraphId: string): number {
+  let isReached = false
+  const search = (part: Part): Part | undefined => {
+    isReached ||= part.id === paragraphId
+    if (isReached && part.localName === 'sectPr') return part
+    for (const child of part.children ?? []) {
+      const found = search(child)
+      if (found) return found
+    }
   }
-  return share > 0 && share < 1 ? { ...table, children: table.children?.map(fit) } : table
+  const section = search(document)
+  const [page, margins] = ['pgSz', 'pgMar'].map(name => section && childOf(section, name))
+  return page && margins ? valueOf(page, 'w') - valueOf(margins, 'left') - valueOf(margins, 'right') : 0
 }
