@@ -63,6 +63,8 @@ export interface EditorSession {
   userId: number
   /** Of the user's signing in. */
   sessionId: number
+  /** The company that the user worked for. */
+  entId?: number
   /** What it has loaded or saved last. */
   fileId: number
   splitId?: number

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { Code, Refusal } from '../../engine/answers'
 import type { Service } from '../../service'
 import { readWord } from '../word/read'
@@ -10,19 +10,24 @@ const NOT_WORD = 415
 
 /** What the document editor loads, reads and saves. The key in its address stands for the signed-in user. */
 export function editorRoutes(server: FastifyInstance, service: Service) {
+  server.get('/office/editor.js', async (_request, reply) => reply.type('text/javascript; charset=utf-8').send(script))
+  // On its own, since no other path could read the bodies that these take.
+  void server.register(async documents => documentRoutes(documents, service))
+}
+
+function documentRoutes(server: FastifyInstance, service: Service) {
   const { store, files, settings } = service
 
-  server.get('/office/editor.js', async (_request, reply) => reply.type('text/javascript; charset=utf-8').send(script))
-
   server.addContentTypeParser('application/octet-stream', { parseAs: 'buffer', bodyLimit: settings.uploadLimit }, (_request, body, done) => done(null, body))
+  server.setErrorHandler(tellRefusal)
 
   server.get<{ Params: { key: string }, Querystring: { file?: string } }>('/office/documents/:key', async ({ params, query }, reply) => {
     const session = sessionOf(service, params.key)
-    const split = store.splitDocuments.get(session?.splitId)
+    const split = store.splitDocuments.get(session.splitId)
     const version = store.documentVersions.get(query.file)
-    const fileId = query.file ? version && version.splitId === split?.id && version.fileId : split?.docFileId ?? session?.fileId
+    const fileId = query.file ? version && version.splitId === split?.id && version.fileId : split?.docFileId ?? session.fileId
     // A version goes when its editor writes on.
-    if (!session || !fileId || !files.get(fileId)) return reply.code(404).send({ message: '文档已关闭，请重新打开' })
+    if (!fileId || !files.get(fileId)) return reply.code(404).send({ message: '文档已关闭，请重新打开' })
     const content = await files.read(fileId)
     try {
       await readWord(content, split?.docBsiName ?? files.get(fileId)!.fileName)
@@ -35,12 +40,14 @@ export function editorRoutes(server: FastifyInstance, service: Service) {
     return reply.type('application/octet-stream').send(content)
   })
 
-  server.post<{ Params: { key: string }, Querystring: { left?: string }, Body: Buffer }>('/office/documents/:key', async ({ params, query, body }, reply) => {
-    try {
-      return { saved: await storeEdited(service, params.key, body, query.left !== undefined) }
-    } catch (error) {
-      if (error instanceof Refusal) return reply.code(error.code === Code.FORBIDDEN ? 403 : 409).send({ message: error.message })
-      throw error
-    }
-  })
+  server.post<{ Params: { key: string }, Querystring: { left?: string }, Body: Buffer }>('/office/documents/:key', async ({ params, query, body }) =>
+    ({ saved: await storeEdited(service, params.key, body, query.left !== undefined) }))
+}
+
+/** 401 where the editor can't open anything any more, 403 where it can still be read in, 409 for what stands against this text alone. */
+function tellRefusal(error: Error, _request: FastifyRequest, reply: FastifyReply) {
+  if (!(error instanceof Refusal)) throw error
+  const { code, message } = error
+  const isOver = [Code.TOKEN_EXPIRED, Code.DISABLED, Code.NO_MEMBER].some(each => each === code)
+  return reply.code(isOver ? 401 : code === Code.FORBIDDEN ? 403 : 409).send({ message })
 }

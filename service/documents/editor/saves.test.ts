@@ -2,12 +2,14 @@ import { memoize } from 'lodash-es'
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { sampleAccounts, sampleUser } from '../../samples/people'
 import { startTestService, type TestService } from '../../testing'
 import { writeDocx } from '../docx'
 import { splitsOf } from '../splits'
 import { readWord } from '../word/read'
 import { textOf } from '../word/text'
 import { removeReplaced } from './saves'
+import { openEditor } from './sessions'
 
 const HOUR = 3_600_000
 const flow = '/lh-bidctr/uws/pe/proj_bid_flow'
@@ -98,8 +100,38 @@ it('saves as long as its user is signed in, and only for who may write', async (
   expect([await editor.save('第二天'), await text()]).toEqual([undefined, '第二天'])
   expect(await reader.save('改')).toBe('您不能再编辑该文档，请重新打开')
   clock.set(clock.now() + 7 * 24 * HOUR)
-  expect(await editor.save('之后')).toBe('您不能再编辑该文档，请重新打开')
+  expect(await editor.save('之后')).toBe('登录过期，请重新登录')
   clock.set(undefined)
+})
+
+it('closes to a user whose account is disabled, and to a member who has left the company, with and without a part', async () => {
+  const { store, transaction } = service.service
+  await service.signIn(sampleAccounts.specialist.mobile)
+  const viewer = store.tokens.find(({ userId }) => userId === sampleUser(service.service, 'specialist').userId)!
+  const project = store.projects.find(({ entId, instId }) => !!entId && splitsOf(service.service, instId).length > 0)!
+  const [split] = splitsOf(service.service, project.instId)
+  const addresses = transaction(() => [split, undefined].map((part) => {
+    const { document } = openEditor({ ...service.service, viewer }, split.docFileId, part, !!part).model as { document: { content: string } }
+    return document.content
+  }))
+  const answers = () => Promise.all(addresses.map(async (address) => {
+    const response = await fetch(address)
+    return response.ok || (await response.json() as { message: string }).message
+  }))
+  expect(await answers()).toEqual([true, true])
+  transaction(() => store.users.patch(viewer.userId, { disabled: true }))
+  expect(await answers()).toEqual(['账户已禁用', '账户已禁用'])
+  transaction(() => {
+    store.users.patch(viewer.userId, { disabled: false })
+    store.members.removeWhere(({ userId }) => userId === viewer.userId)
+  })
+  expect(await answers()).toEqual(['您已不是该企业的成员', '您已不是该企业的成员'])
+})
+
+it('takes a body of any kind at its own address alone', async () => {
+  const send = (path: string) => fetch(service.address + path, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body: new Uint8Array(4) })
+  expect(await (await send('/lh-comp/uws/ent_rbac/ent/bind/detail')).json()).toMatchObject({ code: 1001, message: '请求格式有误' })
+  expect((await send('/office/documents/unknown')).status).toBe(409)
 })
 
 it('takes a personal bid back with its first correction, until it is finished again', async () => {

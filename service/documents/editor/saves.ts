@@ -19,9 +19,9 @@ export async function storeEdited(service: Service, key: string, content: Buffer
 
   const former = service.transaction(() => {
     const session = sessionOf(service, key)
-    const split = store.splitDocuments.get(session?.splitId)
+    const split = store.splitDocuments.get(session.splitId)
     const project = store.projects.get(split?.instId)
-    const actor = session?.writing && project && actorOn(service, project, session.userId)
+    const actor = session.writing && project && actorOn(service, project, session.userId)
     if (!actor || !split) refuseWriter()
     // Only the answer was lost, and whatever has come since was made of this text.
     if (files.get(session.fileId)?.sha256 === sha256) return undefined

@@ -1,18 +1,22 @@
 import { sortBy } from 'lodash-es'
 import { randomBytes } from 'node:crypto'
 import type { EditorConfiguration } from '@/contract/documents/editor'
-import { isSignedIn } from '../../accounts/tokens'
+import { isSignedIn, refuseDisabled } from '../../accounts/tokens'
+import { memberIn } from '../../companies/people'
+import { Code, Refusal } from '../../engine/answers'
 import type { Stored } from '../../engine/database'
 import type { SignedIn } from '../../engine/gateway'
+import { ownerOf } from '../../platform/uploads'
 import type { Service } from '../../service'
 import type { DocumentVersion, EditorSession, SplitDocument } from '../records'
 
 /** Opens an editor on a stored file. Only a project's own document can be written to. */
 export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitDocument>, writing = false): EditorConfiguration {
   const { store, files, viewer: { userId, sessionId } } = call
+  const { entId } = ownerOf(call)
   store.editorSessions.removeWhere(session => !isSignedIn(call, session))
   const key = randomBytes(24).toString('base64url')
-  store.editorSessions.put({ key, userId, sessionId, fileId, splitId: split?.id, writing })
+  store.editorSessions.put({ key, userId, sessionId, entId, fileId, splitId: split?.id, writing })
 
   const file = files.show(fileId)
   const address = `${call.address()}/office`
@@ -22,6 +26,7 @@ export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitD
     model: {
       document: {
         key: String(split?.id ?? fileId),
+        isPart: !!split,
         title: split?.docBsiName ?? file.fileName,
         content: `${address}/documents/${key}`,
         download: `${file.url}&isDownload=1`,
@@ -40,10 +45,14 @@ export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitD
   }
 }
 
-/** An opened editor lives as long as its user is signed in. */
-export function sessionOf(service: Service, key: string): Stored<EditorSession> | undefined {
+/** An opened editor lives as long as its user is signed in, and in the company that it was opened for. */
+export function sessionOf(service: Service, key: string): Stored<EditorSession> {
   const session = service.store.editorSessions.get(key)
-  return session && isSignedIn(service, session) ? session : undefined
+  if (!session || !isSignedIn(service, session)) throw new Refusal(Code.TOKEN_EXPIRED, '登录过期，请重新登录')
+  const { userId, entId } = session
+  refuseDisabled(service.store.users.get(userId))
+  if (entId && !memberIn(service, entId, userId)) throw new Refusal(Code.NO_MEMBER, '您已不是该企业的成员')
+  return session
 }
 
 /** The current one is the last. An editor saves as one types, and of its files only the last counts. */
