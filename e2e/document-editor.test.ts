@@ -1,8 +1,10 @@
 import { expect, it } from 'vitest'
+import { writeDocx } from '@/service/documents/docx'
 import { openEditor } from '@/service/documents/editor/sessions'
 import { splitsOf } from '@/service/documents/splits'
 import { readWord } from '@/service/documents/word/read'
 import { textOf } from '@/service/documents/word/text'
+import { writeWord } from '@/service/documents/word/write'
 import { readSample } from '@/service/samples/files'
 import { sampleUser } from '@/service/samples/people'
 import { forFile, openClient } from './support/client'
@@ -129,4 +131,26 @@ it('ends a heading with its line, and takes a copied word without the end of its
   await close()
   await expect.poll(async () => (await stored(3)).text).toContain('\n说工程款明 工程款\n')
   expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(1)
+})
+
+it('keeps in sight what was typed when the sign-in has run out', async () => {
+  await open(true)
+  await sheetOf(page).waitFor()
+  const { sessionId } = viewer
+  service.transaction(() => service.store.tokens.removeWhere(token => token.sessionId === sessionId))
+  await write(page, '过夜的')
+  const warning = page.getByRole('alert').filter({ hasText: '登录过期，请重新登录' })
+  await warning.waitFor()
+  expect([await page.getByText('过夜的').isVisible(), await warning.getByRole('button').count()]).toEqual([true, 0])
+  service.transaction(() => service.store.tokens.put(viewer))
+  await close()
+})
+
+it('says that a part which it can\'t show is whole in the bid', async () => {
+  const parts = await readWord(writeDocx(['甲']), '')
+  parts.set('[Content_Types].xml', Buffer.from('<Types/>'))
+  service.transaction(() => service.store.splitDocuments.patch(split().id, { docFileId: service.files.add(writeWord(parts), '甲.docx', { userId }).fileId }))
+  await open(true)
+  await page.getByText('该文档在标书中完整保留，但不能在这里查看和编辑').waitFor()
+  expect(await page.getByRole('link', { name: '下载文件' }).count()).toBe(1)
 })

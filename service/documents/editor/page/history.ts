@@ -40,13 +40,14 @@ export class History {
     this.past.hidden = false
     this.word?.close()
     const sheet = element('div', {})
+    const give = (reason: string) => sheet.replaceWith(element('div', { className: 'notice', textContent: reason }))
     this.past.replaceChildren(sheet)
     try {
       const content = await contentOf(address)
       // Another one may have been chosen meanwhile.
-      if (sheet.isConnected) this.word = showWord(sheet, content)
+      if (sheet.isConnected) this.word = showWord(sheet, content, { onFailure: () => give('该版本不能在这里查看') })
     } catch (error) {
-      sheet.replaceWith(element('div', { className: 'notice', textContent: (error as Error).message }))
+      give((error as Error).message)
     }
   }
 

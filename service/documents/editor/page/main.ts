@@ -7,7 +7,7 @@ import { Saving } from './saving'
 import { showWord, type WordDocument } from './word'
 
 interface Configuration {
-  document: { key: string, title: string, content: string, download: string }
+  document: { key: string, isPart: boolean, title: string, content: string, download: string }
   editorConfig?: { mode?: string }
   width?: string
   height?: string
@@ -19,6 +19,10 @@ interface Configuration {
 }
 
 document.head.append(element('style', { textContent: wordStyle + frameStyle }))
+
+/** Nothing opens here any more: the sign-in, the account or the place in the company has ended. */
+const ENDED = 401
+const NOT_WORD = 415
 
 /** Closed documents of which something is still to be stored: opened meanwhile, they would show the text before. */
 const leaving = new Map<string, Promise<unknown>>()
@@ -46,29 +50,36 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     status.classList.toggle('failed', !!fault)
     // The text stays in sight, to be copied.
     warning.hidden = !isFinal
-    if (isFinal) warning.replaceChildren(fault.message, button('重新打开', reopen))
+    if (isFinal) warning.replaceChildren(fault.message, fault.status === ENDED ? '未保存的内容请先复制，离开后不再保留' : button('重新打开', reopen))
     // Opened anew, it can only be read.
     if (isFinal && fault.status === 403) writing = false
   }
 
+  const notice = (text: string, ...ways: Node[]) => present.replaceChildren(element('div', { className: 'notice' }, text, ...ways))
+  const download = () => element('a', { href: file.download, textContent: '下载文件' })
+
+  /** Nothing may be saved over what isn't shown. */
+  function fail() {
+    saving = undefined
+    notice(file.isPart ? '该文档在标书中完整保留，但不能在这里查看和编辑' : '该文档不能在这里查看', download())
+  }
+
   async function load() {
-    present.replaceChildren(element('div', { className: 'notice', textContent: '正在打开文档…' }))
+    notice('正在打开文档…')
     try {
       await leaving.get(file.key)
       const content = await contentOf(file.content)
       if (!frame.isConnected) return
       const sheet = element('div', {})
       present.replaceChildren(sheet)
-      const opened = word = showWord(sheet, content, { writing, onChange: () => saving?.change() })
+      const opened = word = showWord(sheet, content, { writing, onChange: () => saving?.change(), onFailure: fail })
       if (writing) {
         const mine = saving = new Saving(file.content, opened.save, report, () => events.onUnsaved?.({ data: !mine.isDone }))
       }
       events.onDocumentReady?.()
     } catch (error) {
-      const isForeign = error instanceof Refused && error.status === 415
-      present.replaceChildren(element('div', { className: 'notice' }, (error as Error).message, isForeign
-        ? element('a', { href: file.download, textContent: '下载文件' })
-        : button('重新打开', load)))
+      const status = error instanceof Refused ? error.status : undefined
+      notice((error as Error).message, ...status === NOT_WORD ? [download()] : status === ENDED ? [] : [button('重新打开', load)])
     }
   }
 

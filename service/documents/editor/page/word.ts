@@ -1,6 +1,6 @@
 import { zhCN } from '@docx-editor.dev/i18n'
-import { DocxEditor, LocaleProvider, useTranslation } from '@docx-editor.dev/react'
-import { createElement as h, type ComponentProps } from 'react'
+import { DocxEditor, LocaleProvider, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
+import { createElement as h, useEffect, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
 import { openedByPages } from './openedByPages'
 
@@ -13,16 +13,18 @@ export interface WordDocument {
 interface Options {
   writing?: boolean
   onChange?: () => void
+  /** The file is a sound one, but has something that the editor can't show. */
+  onFailure: () => void
 }
 
 type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady']>>[0]
 
 const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
-const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, OpenFailure, HyperLink, ContextMenu } = DocxEditor
+const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, HyperLink, ContextMenu } = DocxEditor
 
 /** Shows a Word file as it will be printed. */
-export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, { writing = false, onChange }: Options = {}): WordDocument {
+export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, { writing = false, onChange, onFailure }: Options): WordDocument {
   const root = createRoot(place)
   const opened = new Promise<Editor>(onReady => root.render(h(LocaleProvider, {
     i18n: zhCN,
@@ -33,7 +35,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
       // Opening a document changes it, too.
       onChange: ({ source }) => source || onChange?.(),
       onReady,
-    }, h(Frame, { writing })),
+    }, h(Frame, { writing, onFailure })),
   })))
   let editor: Editor | undefined
   void opened.then((it) => { editor = it })
@@ -48,16 +50,19 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   }
 }
 
-function Frame({ writing }: { writing: boolean }) {
+function Frame({ writing, onFailure }: Required<Pick<Options, 'writing' | 'onFailure'>>) {
   const t = useTranslation().t as (key: string) => string
+  const { failure } = useOpenFailure()
+  useEffect(() => {
+    if (failure) onFailure()
+  }, [failure, onFailure])
   return h('div', { className: 'docx-editor word' },
     writing && h(Tools, { t }),
     h('div', { className: 'desk' },
       h(Navigation, { t }),
       h(Viewport, { className: 'sheets' }, h(HeaderFooterChrome), h(NotesChrome), h(Content), h(HyperLink), writing && h(ContextMenu, { t })),
       h(PageNumber),
-      h(Loading, { overlay: true }),
-      h(OpenFailure, { t })))
+      h(Loading, { overlay: true })))
 }
 
 /** Without comments and suggestions, which a bid has no use for. */
