@@ -1,3 +1,4 @@
+import { ElMessage } from 'element-plus'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import type { Project } from '@/ui/flow/useProject'
@@ -8,6 +9,8 @@ import { useDocuments, type Documents } from './useDocuments'
 let answers: Record<string, (taken: boolean) => Promise<unknown>>
 let ids: string[]
 let documents: Documents
+/** Of the project, as the service knows it. */
+let ended: string | undefined
 const left = reactive({ editing: false, filling: false, dynamics: false })
 
 const requests = {
@@ -26,9 +29,11 @@ const shown = () => [documents.selected, documents.config?.model, documents.wait
 
 beforeEach(async () => {
   answers = {}
+  ended = undefined
   ids = ['a', 'b', 'c']
   left.editing = false
-  documents = useDocuments({ instId: 7, detail: { load: async () => true } } as unknown as Project, requests, left, () => true)
+  documents = useDocuments(
+    { instId: 7, detail: { load: async () => true, data: {} } } as unknown as Project, { documentRequests: requests, whyClosed: () => ended }, left, () => true)
   void documents.load('50')
   await answer('view a', true)
 })
@@ -54,6 +59,17 @@ it('ends the writing only once the document has come to be read', async () => {
   void documents.open({ editing: false })
   await answer('view a', false)
   expect([documents.editing, left.editing]).toEqual([true, true])
+})
+
+it('only reads in a project that has ended meanwhile, and says so', async () => {
+  const warn = vi.spyOn(ElMessage, 'warning').mockReturnValue({ close: () => {} })
+  void documents.open({ editing: true })
+  await answer('edit a', true)
+  ended = '项目已终止'
+  void documents.select('b')
+  await answer('view b', true)
+  expect([...shown(), documents.editing, left.editing]).toEqual(['b', 'view b', false, false, false])
+  expect(warn.mock.calls).toEqual([['项目已终止']])
 })
 
 it.each([

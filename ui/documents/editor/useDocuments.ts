@@ -1,4 +1,5 @@
 import { until } from '@vueuse/core'
+import { ElMessage } from 'element-plus'
 import { clamp } from 'lodash-es'
 import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { EditorConfiguration } from '@/contract/documents/editor'
@@ -9,7 +10,7 @@ import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
 import { isStored } from '../editors'
 import { useRunningFills } from '../filling/one-click/useRunningFills'
-import type { DocumentRequests } from './editions'
+import type { EditorEdition } from './editions'
 import type { LeftOpen } from './useLeftOpen'
 
 /** Names the editor among the open ones, and the place where it stands. */
@@ -24,7 +25,10 @@ interface Opened {
 export type Documents = ReturnType<typeof useDocuments>
 
 /** The parts of a project's bid document, one of which stands in the editor. */
-export function useDocuments({ instId, detail }: Project, requests: DocumentRequests, left: LeftOpen, mayWrite: () => boolean) {
+export function useDocuments(
+  { instId, detail }: Project, { documentRequests: requests, whyClosed }: Pick<EditorEdition, 'documentRequests' | 'whyClosed'>,
+  left: LeftOpen, mayWrite: () => boolean,
+) {
   const outline = useAnswer(() => requests.getStepDlt({ instId }))
   const splits = computed(() => outline.data?.docSplitList ?? [])
   const placeOf = (id?: Id) => splits.value.findIndex(split => split.id === id)
@@ -37,23 +41,38 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
   /** Nothing is open, though there is something to open. */
   const failed = ref(false)
   const latest = useLatest()
+  let pageCode: string
+
+  /** In a project that has ended or gone on meanwhile, documents are only read. */
+  async function mayStillWrite(): Promise<boolean> {
+    if (!await detail.load(pageCode)) throw new Error('Nobody knows whether the project still takes changes')
+    const reason = detail.data && whyClosed(detail.data)
+    if (reason) ElMessage.warning(reason)
+    return !reason
+  }
+
+  async function ask(splitId: Id, isWanted: boolean) {
+    if (!await isStored(EDITOR)) return null
+    const editing = isWanted && (loading.value || await mayStillWrite())
+    const reply = await requests.getDocEditConfig({ instId, splitId, fileAction: editing ? 'edit' : 'view', clientType: 'embedded' })
+    return { editing, config: dataOf(reply) }
+  }
 
   /** Tells whether it has come. */
   async function open(change: Partial<Opened> = {}): Promise<boolean> {
     const next = { ...opened.value, ...awaited.value, ...change }
-    const { splitId, editing } = next
+    const { splitId } = next
     if (splitId === undefined) return false
     awaited.value = next
     failed.value = false
-    const question = isStored(EDITOR).then(stored =>
-      stored ? requests.getDocEditConfig({ instId, splitId, fileAction: editing ? 'edit' : 'view', clientType: 'embedded' }).then(dataOf) : null)
     // The request layer tells of a refusal.
-    const answer = await latest(question).catch(() => null)
+    const answer = await latest(ask(splitId, next.editing)).catch(() => null)
     if (answer === undefined) return false
     awaited.value = undefined
     if (answer) {
-      config.value = answer
-      opened.value = next
+      const { editing } = answer
+      config.value = answer.config
+      opened.value = { splitId, editing }
       if (mayWrite()) left.editing = editing
     }
     failed.value = !config.value
@@ -103,7 +122,8 @@ export function useDocuments({ instId, detail }: Project, requests: DocumentRequ
   const isEmpty = computed(() => !!outline.data && !splits.value.length)
 
   /** The project, its documents, and the one in the editor. */
-  async function load(pageCode: string): Promise<void> {
+  async function load(page: string): Promise<void> {
+    pageCode = page
     loading.value = true
     failed.value = false
     const project = detail.load(pageCode)
