@@ -97,6 +97,21 @@ it('asks again for a bidder who did not load, and calls no paper missing meanwhi
   expect(await page.getByText('以下内容没有更新成功').count()).toBe(0)
 })
 
+it('calls neither people nor the company missing before they have come', async () => {
+  const releases = [await holdNext(client, PEOPLE), await holdNext(client, COMPANY)]
+  await answerNext(client, PEOPLE, { hold: true, times: 20 })
+  const covered = (title: string) => page.locator('section', { hasText: title }).locator('.el-loading-mask').first()
+  await open()
+  await covered('投标人信息').waitFor()
+  await covered('项目负责人').waitFor()
+  // What is lacking is counted a second after the last change.
+  await page.waitForTimeout(1500)
+  expect(await page.getByText('待优化项：-').count()).toBe(1)
+  for (const release of releases) await release()
+  await page.getByText(/^待优化项：\d/).waitFor()
+  expect(await page.locator('section .el-loading-mask:visible').count()).toBe(0)
+})
+
 it('waits with saving for a file that is on its way', async () => {
   await open()
   const release = await holdNext(client, SCAN)

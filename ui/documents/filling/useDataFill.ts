@@ -9,6 +9,8 @@ interface DataFill {
   readonly fill: FillData
   /** Around a change that isn't the user's: nobody is asked about it. */
   readonly settle: (change: () => void) => void
+  /** Around a question whose answer may change the data: how complete they are isn't told before. */
+  readonly settling: <Answer>(answer: Promise<Answer>) => Promise<Answer>
 }
 
 /** A tab of the bidder's records. */

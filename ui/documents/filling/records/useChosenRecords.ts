@@ -15,7 +15,7 @@ const PAGE = 200
 export function useChosenRecords<Row extends object, Entry>(
   entries: Ref<Entry[]>, { ask, idOf, entryOf, kinds = [], kindOf }: RecordSource<Row, Entry>, kind?: number,
 ) {
-  const { bid, settle } = useDataFill()
+  const { bid, settle, settling } = useDataFill()
   const records = shallowReactive(new Map<Id, Row>())
   const loading = ref(false)
   const failed = ref(false)
@@ -33,7 +33,7 @@ export function useChosenRecords<Row extends object, Entry>(
     loading.value = asked.length > 0
     failed.value = false
     try {
-      const pages = await Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind)))
+      const pages = await settling(Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind))))
       const found = pages.map(page => dataOf(page).list)
       // Without any list nothing was looked up, and an entry that is taken for gone would be lost.
       if (!found.every(list => !!list)) throw new Error('The answer has no records')
