@@ -4,6 +4,9 @@ import { attribute } from '../word/xml'
 const DEEPEST = 2
 const INDENT = 240
 
+/** Lists of figures are such fields, too. */
+const CONTENTS = /TOC (?![^<]*\\[ac] )\\/
+
 const FIELD = /<w:fldSimple [^]*<\/w:fldSimple>|<w:r(?: [^>]*)?>(?:(?!<\/w:r>)[^])*"begin"[^]*"end"[^]*?<\/w:r>/
 
 /**
@@ -12,7 +15,7 @@ const FIELD = /<w:fldSimple [^]*<\/w:fldSimple>|<w:r(?: [^>]*)?>(?:(?!<\/w:r>)[^
  */
 export function withContents(body: string, levels: ReadonlyMap<string, number>): string {
   const paragraphs = body.split(/(?<=<\/w:p>)/)
-  const place = paragraphs.findIndex(each => /TOC \\/.test(each) && isWholeField(each))
+  const place = paragraphs.findIndex(each => CONTENTS.test(each) && isWholeField(each))
   if (place < 0) return body
   const headings: { name: string, level: number, text: string }[] = []
   const named = paragraphs.map((each) => {

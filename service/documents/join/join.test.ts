@@ -138,10 +138,10 @@ it('fills an empty table of contents, and keeps what was written beside it', asy
   expect(all(xml, / PAGEREF (\S+) /g)).toEqual(all(xml, /<w:bookmarkStart [^>]*w:name="(_Contents\d+)"/g))
 })
 
-it('leaves a table of contents alone that has its lines already', async () => {
+it('leaves a list of figures alone, and a table of contents that has its lines already', async () => {
   const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const instruction = (text: string) => `<w:r><w:instrText>${text}</w:instrText></w:r>`
   const list = `<w:p>${begin}${instruction(' TOC \\o ')}${begin}${instruction(' PAGEREF _Toc1 ')}<w:r><w:t>一</w:t></w:r>${end}</w:p>`
-  const { whole } = await joined({ body: `${list}<w:p>${end}</w:p>${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: paragraph('二') })
-  expect(textOf(whole)).toEqual(['一', '', '一', '二'])
+  const { whole } = await joined({ body: `${list}<w:p>${end}</w:p>${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: paragraph('二') })
+  expect(textOf(whole)).toEqual(['一', '', '没有图', '一', '二'])
 })
