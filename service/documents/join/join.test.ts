@@ -63,6 +63,12 @@ it('keeps each part on its own pages, with its own head or none', async () => {
   expect(textOf(whole)).toEqual(['一', '二', '', '三'])
 })
 
+it('keeps what floats at a part\'s beginning or end on the pages of that part', async () => {
+  const table = '<w:tbl><w:tblPr><w:tblpPr w:tblpY="1"/></w:tblPr></w:tbl>'
+  const { xml } = await joined({ body: paragraph('框', '<w:framePr w:w="3000"/>') }, { body: table + paragraph('二') })
+  expect(xml).toMatch(/框<\/w:t><\/w:r><\/w:p><w:p><w:pPr><w:sectPr>.*?<\/w:sectPr><\/w:pPr><\/w:p><w:p>.*?<\/w:p><w:tbl>/)
+})
+
 it('tells apart what parts call alike, and keeps once what is alike', async () => {
   const style = (look: string) => `<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr>${look}</w:rPr></w:style>`
   const body = paragraph('标题', '<w:pStyle w:val="1"/>') + paragraph('项', '<w:numPr><w:numId w:val="7"/></w:numPr>') + '<w:p><w:r><w:footnoteReference w:id="3"/></w:r></w:p>'

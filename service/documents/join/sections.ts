@@ -4,6 +4,9 @@ export const BLANK = '<w:p><w:pPr><w:spacing w:before="0" w:after="0" w:line="20
 
 const SECTION = /<w:sectPr(?: [^>]*)?>[^]*?<\/w:sectPr>/g
 
+/** A table that text flows around. Some programs show it on the page before when nothing stands above it. */
+const FLOATING_FIRST = /^(?:\s|<w:bookmark[^>]*>)*<w:tbl>\s*<w:tblPr>(?:(?!<\/w:tblPr>)[^])*<w:tblpPr /
+
 interface Place {
   first: boolean
   last: boolean
@@ -24,7 +27,8 @@ export function placed(body: string, { first, last, evenPages, anyEvenPages }: P
     begun = true
     return placed
   })
-  return last ? sections : withinLastParagraph(sections)
+  const text = last ? sections : withinLastParagraph(sections)
+  return !first && FLOATING_FIRST.test(text) ? BLANK + text : text
 }
 
 function withSection(body: string): string {
@@ -51,6 +55,8 @@ function withinLastParagraph(body: string): string {
   const paragraph = /<\/w:p>\s*(?:<w:(?:bookmarkEnd|permEnd) [^>]*>\s*)*$/.test(text) ? lastParagraph(text) : -1
   if (paragraph < 0) return `${text}<w:p><w:pPr>${section}</w:pPr></w:p>`
   const content = text.indexOf('>', paragraph) + 1
+  // What stands in a frame would go on the next page.
+  if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:framePr /.test(text.slice(content))) return `${text}<w:p><w:pPr>${section}</w:pPr></w:p>`
   // Nothing stands in the last section.
   if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:sectPr/.test(text.slice(content))) return text
   if (!text.startsWith('<w:pPr>', content)) return `${text.slice(0, content)}<w:pPr>${section}</w:pPr>${text.slice(content)}`
