@@ -119,6 +119,13 @@ it('leaves out what would be fetched from elsewhere, and keeps plain links', asy
   expect(textOf(whole)).toEqual(expect.arrayContaining(['旧值', '旧价']))
 })
 
+it('keeps what fields show of their own file, and counts each part\'s captions from one', async () => {
+  const caption = '<w:p><w:fldSimple w:instr=" SEQ 图 "><w:r><w:t>1</w:t></w:r></w:fldSimple></w:p>'
+  const { whole, xml } = await joined({ body: caption + field(' SEQ 图 ', '2') }, { body: field(' DOCPROPERTY Title ', '施工方案') + field(' SEQ 图 ', '1') })
+  expect(textOf(whole)).toEqual(['1', '2', '施工方案', '1'])
+  expect(all(xml, /(?:instr="|instrText>)\s*(\w+.*?)\s*["<]/g)).toEqual(['SEQ 图 \\r 1', 'SEQ 图', 'ADDIN', 'SEQ 图 \\r 1'])
+})
+
 it('knows a style that is named behind other properties', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="Item"/><w:pPr/></w:style><w:style w:type="table" w:styleId="2"><w:name w:val="Grid"/><w:tblPr/></w:style>'
   const former = '<w:pPrChange w:id="1"><w:pPr><w:jc w:val="left"/><w:pStyle w:val="1"/></w:pPr></w:pPrChange>'

@@ -1,8 +1,11 @@
 import type { WordParts } from '../word/read'
-import { attribute, escape, withAttribute } from '../word/xml'
+import { attribute, escape, unescape, withAttribute } from '../word/xml'
 
-/** Fields that fetch or start something, whatever is written in them. */
-const FETCHING = /^\s*(?:DDE|DDEAUTO|INCLUDE|INCLUDETEXT|INCLUDEPICTURE|LINK|IMPORT|DATABASE)\b/i
+/** Fields that fetch or start something, whatever is written in them, or repeat what only their own file says about itself. */
+const FOREIGN = new RegExp(`^\\s*(?:${[
+  'DDE|DDEAUTO|INCLUDE|INCLUDETEXT|INCLUDEPICTURE|LINK|IMPORT|DATABASE',
+  'DOCPROPERTY|DOCVARIABLE|INFO|TITLE|SUBJECT|AUTHOR|KEYWORDS|COMMENTS|LASTSAVEDBY|CREATEDATE|SAVEDATE|PRINTDATE|EDITTIME|REVNUM|TEMPLATE',
+].join('|')})\\b`, 'i')
 
 /** A style that is named behind other properties. Those that a paragraph or table had before a change name one, too. */
 const STYLE_BEHIND = /<w:(p|tbl)Pr>(\s*(?:<(?!w:\1Style |w:\1PrChange |\/w:\1Pr>)[^<]*)+)(<w:\1Style [^>]*>)/g
@@ -26,8 +29,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): st
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(STYLE_BEHIND, '<w:$1Pr>$3$2')
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))
-    .replace(/<w:fldSimple [^>]*>/g, tag => FETCHING.test(attribute(tag, 'w:instr')) ? withAttribute(tag, 'w:instr', INERT) : tag)
-  return xml.includes('<w:instrText') ? xml.split(/(?=<w:fldChar )/).map(inert).join('') : xml
+  return /<w:(?:instrText|fldSimple) /.test(xml) || xml.includes('<w:instrText>') ? withOwnFields(xml) : xml
 }
 
 /** Most programs write their tags in one line, with double quotes. */
@@ -36,11 +38,33 @@ function tidy(xml: string): string {
   return xml.replace(/<[\w/][^<>]*>/g, tag => tag.replace(/\s+/g, ' ').replace(/ ?= ?'([^'"]*)'/g, '="$1"'))
 }
 
-/** An instruction may be spread over several elements. */
-function inert(field: string): string {
-  const instruction = /(<w:instrText(?: [^>]*)?>)([^<]*)/g
-  if (!FETCHING.test(Array.from(field.matchAll(instruction), ([, , text]) => text).join(''))) return field
-  return field.replace(instruction, `$1${INERT}`)
+/** Fields that show the same among other parts. */
+function withOwnFields(xml: string): string {
+  const counted = new Set<string>()
+  const own = (instruction: string) => {
+    if (FOREIGN.test(instruction)) return INERT
+    const sequence = /^\s*SEQ\s+([^\s\\]+)/i.exec(instruction)?.[1]
+    if (!sequence || counted.has(sequence)) return instruction
+    // The captions of each part are counted from one.
+    counted.add(sequence)
+    return /\\[crs]/i.test(instruction) ? instruction : `${instruction.trimEnd()} \\r 1 `
+  }
+  return xml.split(/(?=<w:fldChar |<w:fldSimple )/).map(field => withInstruction(field, own)).join('')
+}
+
+function withInstruction(field: string, change: (instruction: string) => string): string {
+  const tag = /^<w:fldSimple [^>]*>/.exec(field)?.[0]
+  if (tag) return withAttribute(tag, 'w:instr', change(attribute(tag, 'w:instr'))) + field.slice(tag.length)
+  // It may be spread over several elements.
+  const pieces = /(<w:instrText(?: [^>]*)?>)([^<]*)/g
+  const whole = unescape(Array.from(field.matchAll(pieces), ([, , text]) => text).join(''))
+  let left = change(whole)
+  if (left === whole) return field
+  return field.replace(pieces, (_whole, start: string) => {
+    const text = escape(left)
+    left = ''
+    return start + text
+  })
 }
 
 export type ThemeFonts = Record<string, string>
