@@ -64,8 +64,8 @@ export interface SharedInstanceServices {
 
 export interface InstanceServices extends BothEditions<SharedInstanceServices> {
   /** `pageCode`: the step whose page asks. */
-  '/lh-bidctr/uws/proj/bidflow/inst/detail': { request: { instId: Id, pageCode?: number | string }, reply: ProjectDetail }
-  '/lh-bidctr/uws/pe/inst/detail': { request: { instId: Id, pageCode?: number | string }, reply: PersonalProjectDetail }
+  '/lh-bidctr/uws/proj/bidflow/inst/detail': { request: { instId: Id, pageCode: number | string }, reply: ProjectDetail }
+  '/lh-bidctr/uws/pe/inst/detail': { request: { instId: Id, pageCode: number | string }, reply: PersonalProjectDetail }
   '/lh-bidctr/uws/proj/bidflow/inst/list': { request: { instId: Id }, reply: FlowStep[] }
   '/lh-bidctr/uws/proj/bidflow/inst/add/user': { request: { instId: Id, userIdList: Id[] }, reply: Nothing }
 

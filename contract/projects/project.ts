@@ -52,12 +52,12 @@ export interface ProjectFacts {
 
 /** A project as every list sends it. */
 export interface ProjectRow extends ProjectFacts {
-  /** The step that the row is about: in a task row the task's, else the current one. */
+  /** The project's current step. Rows of tasks name it so, those of other lists by `currentNodeCode`. */
   currentNodeIndex: StepCode
+  /** In a row of a task, the task's; likewise its state and executors. */
   stepName: string
   stepStatus: StepStatus
   stepOptUser: Person[]
-  /** The project's current step, in task rows too. */
   currentNodeCode: StepCode
   createUser: Person[]
   createByRealName: string
@@ -91,34 +91,39 @@ export interface PersonalProjectRow extends ProjectRow {
 /** 0 未记录, 1 已中标, 2 未中标, 3 流标, 4 废标. */
 export type WinStatus = 0 | 1 | 2 | 3 | 4
 
-export interface ProjectDetail extends ProjectRow {
+/** What a project's own pages are told in both editions. They know its id from their address. */
+interface ToldOfProject extends Pick<ProjectRow,
+  | 'projName' | 'projSecId' | 'projCode' | 'projSource' | 'bidNoticeSrcUrl' | 'bidOpenTime' | 'secBudget' | 'cityName'
+  | 'ownerName' | 'ownerLinkName' | 'ownerLinkPhone' | 'qualifVo' | 'createTime' | 'currentNodeCode'> {
   bidFlowFileId?: Id
-  headUserId?: Id
-  headRealName: string
-  /** Name of the bid group. */
-  groupUserName: string
-  projUsers: ProjectMember[]
   creatorName: string
   creatorHeadImg: HeadImage
   nextStepStatus: StepCode | null
-  /** The step that a reviewer may send the project back to. */
-  preStepStatus: StepCode | null
-  /** The finished step that the viewer may still take back. */
-  canBackStepStatus: StepCode | null
-  /** May change the members and terminate the project. */
-  canManagement: boolean
   /** 1 good news, 2 a reviewer's opinion. */
   tipType: 1 | 2 | null
   tipText: string | null
 }
 
-export interface PersonalProjectDetail extends PersonalProjectRow {
-  bidFlowFileId?: Id
-  creatorName: string
-  creatorHeadImg: HeadImage
-  nextStepStatus: StepCode | null
-  tipType: 1 | 2 | null
-  tipText: string | null
+export interface ProjectDetail extends ToldOfProject {
+  headUserId?: Id
+  headRealName: string
+  /** Name of the bid group; empty until the project is handed to one. */
+  groupUserName: string
+  projUsers: ProjectMember[]
+  /** Executors of the current step. */
+  stepOptUser: Person[]
+  /** The step that a reviewer may send the project back to. */
+  preStepStatus: StepCode | null
+  /** The finished step that the viewer may still take back. */
+  canBackStepStatus: StepCode | null
+  /** May act on the step whose page asks. */
+  canHandle: boolean
+  /** May change the members and terminate the project. */
+  canManagement: boolean
+}
+
+export interface PersonalProjectDetail extends ToldOfProject,
+  Pick<PersonalProjectRow, 'bidOpenStatus' | 'entId' | 'enterpriseAlias' | 'remarks' | 'currentNodeIndex'> {
   /** 1 running, 2 archived, 3 stopped. */
   instStatus: 1 | 2 | 3
   stepCurStatus: StepStatus

@@ -33,7 +33,7 @@ it('tells each page whether its viewer may act, and what the viewer may take bac
 
 it('shows a reviewer\'s opinion until the step is taken up again', async () => {
   const { instId, steps } = service.service.store.projects.find(({ state, steps }) => state === 'running' && steps.some(step => step.returned))!
-  expect(await service.call('/lh-bidctr/uws/proj/bidflow/inst/detail', { instId }, creator))
+  expect(await service.call('/lh-bidctr/uws/proj/bidflow/inst/detail', { instId, pageCode: 0 }, creator))
     .toMatchObject({ data: { tipType: 2, tipText: steps.find(step => step.returned)!.returned } })
 })
 

@@ -50,7 +50,7 @@ it('leads one user alone from a notice to the archive', async () => {
   await service.call(`${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }, token)
   await service.call(`${flow}/inst_start/archive`, { instId }, token)
   expect(await tab(), 'done is done').toBe(2)
-  expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId }, token)).toMatchObject({ data: { instStatus: 2, canHandle: false } })
+  expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId, pageCode: 0 }, token)).toMatchObject({ data: { instStatus: 2 } })
 })
 
 it('scores a tender by what the bidder holds or exceeds: any folder of the user, and once one is chosen that folder', async () => {

@@ -1,7 +1,8 @@
+import type { Id } from '@/contract/envelope'
 import type { PersonalProjectDetail, ProjectDetail } from '@/contract/projects/project'
 
 /** A project of either edition, as far as it is known. */
-export type ShownProject = Partial<ProjectDetail & PersonalProjectDetail>
+export type ShownProject = Partial<ProjectDetail & PersonalProjectDetail & { instId: Id }>
 
 export interface HeadCell {
   label: string

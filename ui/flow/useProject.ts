@@ -10,7 +10,7 @@ type AnyDetail = ProjectDetail | PersonalProjectDetail
 
 /** `ui/core/api/bid-flow/project.ts` and its personal twin have them. */
 export interface ProjectRequests<Detail = AnyDetail> {
-  getInstDetail: (project: { instId: Id, pageCode?: number | string }) => Promise<ResponseEnvelope<Detail>>
+  getInstDetail: (project: { instId: Id, pageCode: number | string }) => Promise<ResponseEnvelope<Detail>>
   getDynamicList: typeof getDynamicList
   getBidFlowFileList: typeof getBidFlowFileList
   sendDynamicComment: typeof sendDynamicComment
@@ -26,12 +26,11 @@ export type Project = ReturnType<typeof useProject>
  *     if (await project.detail.load(pageCode)) void project.dynamics.load()
  */
 export function useProject<Detail extends AnyDetail>(instId: Id, requests: ProjectRequests<Detail>) {
-  const detail = useAnswer(async (pageCode?: number | string) => {
+  const detail = useAnswer(async (pageCode: number | string) => {
     const reply = await requests.getInstDetail({ instId, pageCode })
     const data = dataOf(reply)
     if (!data) throw new Error('There is no such project')
-    // Not every service repeats the id that it was asked for.
-    return { ...reply, data: { ...data, instId: data.instId ?? instId } }
+    return { ...reply, data: { ...data, instId } }
   })
   const dynamics = useAnswer(async () => {
     const reply = await requests.getDynamicList({ currentNodeIndex: '', instId, projSecId: detail.data?.projSecId })

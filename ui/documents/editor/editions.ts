@@ -5,8 +5,8 @@ import * as personalDocuments from '@/ui/core/api/personal/documents'
 import * as personalProject from '@/ui/core/api/personal/project'
 import { STANDARD_MAKING_PROCESS } from '@/ui/core/constants/bid-flow'
 import { VERSION_ENT, VERSION_PERSONAL } from '@/ui/core/constants/editions'
-import { enterpriseCells, type HeadCell } from '@/ui/flow/head-cells'
-import type { Project, ProjectRequests } from '@/ui/flow/useProject'
+import { enterpriseCells, type HeadCell, type ShownProject } from '@/ui/flow/head-cells'
+import type { ProjectRequests } from '@/ui/flow/useProject'
 import { personalCells } from '../personal-cells'
 
 const EDITING = 50
@@ -20,7 +20,7 @@ export interface EditorEdition {
   projectRequests: ProjectRequests
   documentRequests: DocumentRequests
   /** Why the viewer can't write the documents any more. */
-  whyClosed: (detail: NonNullable<Project['detail']['data']>) => string | undefined
+  whyClosed: (project: ShownProject) => string | undefined
   cells: HeadCell[][]
   /** Said when a project has none. */
   noTenderFile?: string
@@ -44,7 +44,7 @@ export const enterprise: EditorEdition = {
   edition: VERSION_ENT,
   projectRequests: companyProject,
   documentRequests: companyDocuments,
-  whyClosed: ({ canHandle, currentNodeCode }) => {
+  whyClosed: ({ canHandle, currentNodeCode = EDITING }) => {
     if (canHandle) return undefined
     const step = currentNodeCode === EDITING ? undefined : STANDARD_MAKING_PROCESS[currentNodeCode]
     return step ? `项目已进入「${step.name}」环节，不能再编辑标书` : '项目已结束，或已不由您编辑标书'
@@ -60,7 +60,7 @@ export const personal: EditorEdition = {
   edition: VERSION_PERSONAL,
   projectRequests: personalProject,
   documentRequests: { ...personalDocuments, applyForInterruption: personalDocuments.applyPeForInterruption },
-  whyClosed: detail => 'instStatus' in detail && detail.instStatus !== 1 ? `项目已${detail.instStatus === 2 ? '归档' : '终止'}，不能再编辑标书` : undefined,
+  whyClosed: ({ instStatus }) => instStatus === 1 ? undefined : `项目已${instStatus === 2 ? '归档' : '终止'}，不能再编辑标书`,
   cells: personalCells,
   noTenderFile: '暂无招标文件',
   needsFolder: true,

@@ -9,7 +9,7 @@ export default stepPage({
   actions: [{
     label: '提交审核',
     look: 'next',
-    when: state => mayWork(state) && isCollected(state.detail),
+    when: state => mayWork(state) && isCollected(state),
     send: state => saveAnalysis(analysisOf(state)),
     told: '提交成功',
   }],

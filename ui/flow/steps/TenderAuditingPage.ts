@@ -12,7 +12,7 @@ export default stepPage({
   actions: [{
     label: '提交审核',
     look: 'next',
-    when: ({ detail }) => detail.canHandle && isCollected(detail),
+    when: state => state.detail.canHandle && isCollected(state),
     send: state => saveAnalysis(analysisOf(state)),
     result: completed(analysis.name, () => '项目分析审核'),
   }],

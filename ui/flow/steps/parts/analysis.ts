@@ -1,4 +1,3 @@
-import type { ProjectDetail } from '@/contract/projects/project'
 import type { Analysis, AnalysisForm } from '@/contract/projects/steps'
 import { getAnalysisDetail } from '@/ui/core/api/bid-flow/analysis'
 import type { FormField } from '@/ui/kit/form/field'
@@ -23,8 +22,9 @@ export const analysis = {
   ],
 } satisfies Partial<Step<Analysis | null, Form>>
 
-/** Only then can an analysis be put forward. */
-export const isCollected = ({ currentNodeCode }: ProjectDetail) => !currentNodeCode
+/** Only then can an analysis be put forward: none waits for the managers or was agreed, and no group has the project. */
+export const isCollected = ({ detail, stored }: AnalysisState) =>
+  !detail.groupUserName && stored?.analysisStatus !== 1 && stored?.analysisStatus !== 2
 
 /** Sent in place of what is stored: where no file can be uploaded, the stored ones stay. */
 export const analysisOf = (state: AnalysisState): AnalysisForm => {
