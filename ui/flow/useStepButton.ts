@@ -10,7 +10,7 @@ import { useNavigate } from './useNavigate'
 
 /** A task, or a step of one project. */
 interface Step {
-  /** A task's own step; its project may be further on. */
+  /** In place of `currentNodeCode` in rows of tasks. */
   currentNodeIndex?: StepCode
   currentNodeCode: StepCode
   stepOpenBidSignatureStatus?: 0 | 1

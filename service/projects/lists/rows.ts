@@ -30,7 +30,7 @@ export function projectRow(service: Service, actor: Actor, entry: Entry): Projec
   const needs = qualificationNeeds(service, entry)
   return {
     ...projectFacts(service, entry),
-    currentNodeIndex: kind.code,
+    currentNodeIndex: entry.step,
     stepName: kind.name,
     stepStatus: step?.status ?? 0,
     stepOptUser: (step?.executors ?? []).map(person),

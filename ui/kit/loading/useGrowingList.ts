@@ -13,7 +13,7 @@ interface Options<Row, Question, Data> {
   request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<Data & Page<Row>>>
   /** What is asked for beside the page. Later pages repeat the question of the first, until `restart` asks anew. */
   question?: () => Question
-  /** Tells rows apart: none is shown twice. A list of tasks may hold a project once for each of its steps. */
+  /** Tells rows apart: none is shown twice. A row without an id is always taken for another one. */
   id: keyof Row | ((row: Row) => unknown)
   pageSize?: number
   /** Adds to a page's rows what the screen keeps in them. */
@@ -64,6 +64,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     const page = data.list ?? []
     // Where pages have moved meanwhile, some of the rows are here already.
     const known = new Set(rows.value.map(keyOf))
+    known.delete(undefined)
     const fresh = page.filter(row => !known.has(keyOf(row)))
     rows.value.push(...prepare(fresh))
     total.value = Number(data.total ?? 0)

@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const client = await forFile(openClient({ as: 'creator', path: '/workbench/my-task' }))
+const { page } = client
+
+/** Its count stands in brackets. */
+async function openFinished(): Promise<number> {
+  const tab = page.getByRole('tab', { name: /^已完成/ }).filter({ visible: true })
+  await tab.click()
+  return Number(/\d+/.exec(await tab.innerText())![0])
+}
+
+it('lists each finished task, though a project stands there once for each of its steps', async () => {
+  const rows = page.locator('.vmo-table tbody tr')
+  await rows.first().waitFor()
+  const total = await openFinished()
+  for (const number of ['2', '3']) {
+    const answered = page.waitForResponse('**/task/list')
+    await page.locator('.el-pager').getByText(number, { exact: true }).click()
+    await answered
+    await page.waitForTimeout(100)
+    expect(await rows.count()).toBe(10)
+  }
+
+  await go(page, '/workbench/home')
+  const cards = page.locator('.my-task li')
+  await cards.first().waitFor()
+  expect(await openFinished()).toBe(total)
+  await expect.poll(async () => {
+    await cards.last().scrollIntoViewIfNeeded()
+    return cards.count()
+  }, { timeout: 20_000 }).toBe(total)
+})
