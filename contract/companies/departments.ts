@@ -21,11 +21,12 @@ export interface NewDepartment {
 
 /** A department or a member of the member picker. */
 export interface OrgTreeNode {
-  /** A department's id or a member's user id: the two never meet. */
+  /** A department's id or a member's user id. The two may be the same. */
   id: Id
   label: string
   /** On members only. */
   headUrl?: HeadImage
+  /** On members only, whom it sets apart. */
   userDeptId?: Id
   /** On departments only. */
   children?: OrgTreeNode[]

@@ -179,3 +179,15 @@ it('previews a draft that a colleague has scheduled meanwhile without cancelling
   await toast('预览成功')
   expect(service.store.notices.get(entNoticeId)?.noticeStatus).toBe(2)
 })
+
+it('sends to a stored recipient of whom only id and name are known', async () => {
+  const [{ entNoticeId, noticeTitle }] = service.store.notices.filter(notice => notice.noticeStatus === 2)
+  const [, { userId, realName }] = mainMembers(service)
+  await answerNext(client, '/lh-comp/uws/ent/notice/detail', { data: { noticeTitle, noticeContent: '请查收', noticeTgtDeptList: [{ id: userId, label: realName }] } })
+  await page.reload()
+  await tab('待发送')
+  await page.locator('article').filter({ hasText: noticeTitle }).getByText('编辑').click()
+  await sheet.getByText(realName).waitFor()
+  await footer('发送').click()
+  await expect.poll(() => service.store.notices.get(entNoticeId)).toMatchObject({ noticeStatus: 3, receivers: [userId] })
+})

@@ -54,6 +54,21 @@ it('chooses people by name and departments by their place, and keeps who has lef
   expect(await told()).toBe('已离职的成员* 郑书瑶 投标部*')
 })
 
+it('takes a person for that person where a department has the same id', async () => {
+  const member = { id: 5, label: '同号的成员' }
+  await answerNext(client, MEMBERS, { data: { list: [member] }, times: 9 })
+  const children = [{ id: 5, label: '同号的部门', children: [] }, { ...member, userDeptId: 1 }]
+  await answerNext(client, TREE, { data: { id: 1, label: '公司', children }, times: 9 })
+  await pick('选择成员')
+  await click('全部清除')
+  await drawn('同号的成员').click()
+  await tab('部门')
+  expect(await box('同号的部门').isChecked()).toBe(false)
+  await done()
+  expect(await told()).toBe('同号的成员')
+  for (const path of [MEMBERS, TREE] as const) await answerNext(client, path, { times: 0 })
+})
+
 it('offers who has joined since it was last open', async () => {
   const { store, transaction } = client.server.service
   await pick('选择成员')
