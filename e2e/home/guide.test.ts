@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { decideCertification } from '@/service/companies/certification'
 import { sampleUser, type SampleAccount } from '@/service/samples/people'
-import { holdNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
@@ -126,10 +126,13 @@ it('welcomes whom a colleague has let in meanwhile', async () => {
   await other.locator('.el-table__row', { hasText: '方知远' }).getByRole('button', { name: '同意加入' }).click()
   await other.getByText('已同意加入').waitFor()
   await other.context().close()
+  // Applications and memberships may write a company's name in two ways.
+  await answerNext(client, '/lh-comp/uws/ent_rbac/ent/apply/list', { data: { list: [{ entName: '鹿溪建工', stepStatus: 2 }] }, times: 9 })
   await open()
-  await guide().getByText('您已正式加入「鹿溪建工集团有限公司」').waitFor()
+  await guide().getByText('您已正式加入「鹿溪建工」').waitFor()
   await button('前去找项目').click()
   await page.waitForURL(/national-bid/)
+  await answerNext(client, '/lh-comp/uws/ent_rbac/ent/apply/list', { times: 0 })
   await page.getByRole('tab', { name: '首页' }).click()
   await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
 })
