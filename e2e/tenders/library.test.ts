@@ -261,6 +261,13 @@ it('shows only what was asked for last', async () => {
   expect(await cards.count()).toBe(0)
 })
 
+it('shows notices that come without their number', async () => {
+  await answerNext(client, NOTICES, { data: { list: [{ noticeId: 1, projName: '桥梁' }] } })
+  await open()
+  await cards.getByText('桥梁').waitFor()
+  expect(await page.getByText(/暂无搜索结果|^共/).filter({ visible: true }).count()).toBe(0)
+})
+
 it('gets over answers that fail', async () => {
   await answerNext(client, REGIONS, { code: 1001 })
   await answerNext(client, CATEGORIES, { code: 1001 })

@@ -53,13 +53,15 @@ const useState = createGlobalState(() => {
     tableData.value = []
     const { request }: Search<object> = searches[activeTab.value]
     // The request layer tells of a failure.
-    const data = await latest(request({ ...params, pageNum, pageSize }).then(reply => dataOf(reply) ?? { list: [], total: 0 }).catch(() => null))
+    const data = await latest(request({ ...params, pageNum, pageSize, pageNeedCount: true }).then(reply => dataOf(reply) ?? { list: [], total: 0 }).catch(() => null))
     if (data === undefined) return
     loading.value = false
     failed.value = !data
     if (!data) return
-    tableData.value = data.list ?? []
-    page.value.total = Number(data.total ?? 0)
+    const rows = data.list ?? []
+    tableData.value = rows
+    // Rows that come without their number are there all the same.
+    page.value.total = Number(data.total) || (rows.length ? -1 : 0)
   }
 
   return { activeTab, searchContent, bidType, browsingMode, loading, failed, page, tableData, getList, resetSearchStatus, resetStatus }
