@@ -159,6 +159,20 @@ it('takes nothing that did not load for idle or not chosen', async () => {
   await inDialog('全部').waitFor()
 })
 
+it('takes the first rule of a user who has no robot yet', async () => {
+  await answerNext(client, READ, { data: null, times: 9 })
+  await page.reload()
+  await page.getByText('空闲状态').waitFor()
+  await button('立即配置').click()
+  await dialog.getByPlaceholder('请输入方案名称').fill('第一个方案')
+  await dialog.getByPlaceholder('请输入关键词').fill('隧道')
+  await inDialog('添加').last().click()
+  await inDialog('保存').click()
+  await dialog.waitFor({ state: 'hidden' })
+  expect(storedRule('creator')).toMatchObject({ cfgName: '第一个方案', projKeywordsList: ['隧道'] })
+  await answerNext(client, READ, { times: 0 })
+})
+
 it('bears a rule that has never been filled in', async () => {
   await page.reload()
   await answerNext(client, READ, { data: { companyQualifTypeList: null, projKeywordsList: null, pushTimeList: null, keywordNum: 5 }, times: 3 })

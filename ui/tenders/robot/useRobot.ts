@@ -1,5 +1,4 @@
 import { createGlobalState } from '@vueuse/core'
-import { isEmpty } from 'lodash-es'
 import { computed, ref, shallowRef } from 'vue'
 import type { Nothing, ResponseEnvelope } from '@/contract/envelope'
 import type { RobotConfiguration } from '@/contract/tenders/robot'
@@ -9,12 +8,13 @@ import { ownedState } from '@/ui/core/stores/owned'
 import type { Answer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
 
-/** Empty until it has been read. */
+/** Empty until it has been read, and before the user's first rule. */
 export type RobotConfig = Partial<RobotConfiguration>
 
 /** The user's collecting robot. Each save sends its configuration as a whole, whatever has changed. */
 export const useRobot = createGlobalState(() => {
   const robotConfig = shallowRef<RobotConfig>({})
+  const isKnown = ref(false)
   /** From a failed reading to the next one that succeeds. */
   const failed = ref(false)
   /** Counts what has changed what the robot finds: a start, a pause, another rule. */
@@ -23,6 +23,7 @@ export const useRobot = createGlobalState(() => {
   let saved: Promise<unknown> = Promise.resolve()
   const own = ownedState(() => {
     robotConfig.value = {}
+    isKnown.value = false
     failed.value = false
     saved = Promise.resolve()
   })
@@ -30,7 +31,6 @@ export const useRobot = createGlobalState(() => {
 
   const ifConfig = computed(() => robotConfig.value.ifConfig)
   const allowSearch = computed(() => Boolean(ifConfig.value) && robotConfig.value.ifStop === 2)
-  const isKnown = computed(() => !isEmpty(robotConfig.value))
   const stateLabel = computed(() => !isKnown.value ? '-' : allowSearch.value ? '运行状态' : '空闲状态')
   /** For `AnswerContent`: what was known stays after a failure. */
   const status = computed((): Answer<RobotConfig> => ({
@@ -41,12 +41,15 @@ export const useRobot = createGlobalState(() => {
   }))
 
   /** Every caller gets the answer to its own question; only the newest one counts for all. */
-  async function updateRobotConfig(): Promise<RobotConfiguration> {
+  async function updateRobotConfig(): Promise<RobotConfig> {
     // Saves on their way are about to replace what is there.
     const reading = saved.then(readRobotConfig)
     const config = await latest(own(reading)).catch(() => null)
     if (config !== undefined) failed.value = !config
-    if (config) robotConfig.value = config
+    if (config) {
+      robotConfig.value = config
+      isKnown.value = true
+    }
     return reading
   }
 
@@ -80,8 +83,6 @@ export const useRobot = createGlobalState(() => {
   return { robotConfig, ruleChanges, status, stateLabel, allowSearch, ifConfig, updateRobotConfig, saveRobotConfig, bidReceivingOperation }
 })
 
-async function readRobotConfig(): Promise<RobotConfiguration> {
-  const config = dataOf(await getModelCfg())
-  if (!config) throw new Error('The robot has no configuration')
-  return config
+async function readRobotConfig(): Promise<RobotConfig> {
+  return dataOf(await getModelCfg()) ?? {}
 }

@@ -40,7 +40,8 @@ async function centres() {
 /** What stands in its box still would be lost: that is told when the rule is saved, not on the way to "添加". */
 const trigger = 'submit'
 
-const left = (most = 0, added?: unknown[] | null) => `（还可添加${most - (added?.length ?? 0)}个）`
+/** Before the first rule the service may not have said how many. */
+const left = (most?: number | null, added?: unknown[] | null) => most == null ? '' : `（还可添加${most - (added?.length ?? 0)}个）`
 
 /** What the robot goes by. Its codes are not those of the notice search. */
 export const fields: FormField<RuleForm>[] = [
