@@ -13,7 +13,7 @@ const memo = (memoId: number) => ({ memoId, memoTitle: `第${memoId}份`, memoCo
 const answer = (...ids: number[]) => service.getMemoList.mockResolvedValue({ code: 0, data: { total: ids.length, list: ids.map(memo) } })
 
 setActivePinia(createPinia())
-const { list, tableList, total, activeNum, momeDetail, completedTasks, incompleteTasks, handleSelectMemo, updateData, remove } = useMemoHook()
+const { list, tableList, total, activeNum, momeDetail, completedTasks, incompleteTasks, handleSelectMemo, updateData, remove, reload } = useMemoHook()
 
 beforeEach(async () => {
   vi.resetAllMocks()
@@ -81,6 +81,20 @@ it('opens the last memo when the one after it was deleted, and none after the la
   answer()
   await remove(momeDetail.value!)
   expect([momeDetail.value, total.value]).toEqual([undefined, 0])
+})
+
+it('shows the same memo again, wherever it stands now, and the next one when it was deleted elsewhere', async () => {
+  const pages = (...all: number[][]) => service.getMemoList.mockImplementation(async ({ pageNum }: { pageNum: number }) =>
+    ({ code: 0, data: { total: all.flat().length, list: all[pageNum - 1].map(memo) } }))
+  await handleSelectMemo(1)
+  pages([5, 6, 7, 8, 9, 10, 11, 12, 13, 14], [1, 3, 2])
+  await reload()
+  expect([momeDetail.value?.memoId, activeNum.value]).toEqual([2, 12])
+  await remove(tableList.value[0])
+  expect(momeDetail.value?.memoId).toBe(2)
+  pages([1, 3])
+  await reload()
+  expect(momeDetail.value?.memoId).toBe(3)
 })
 
 it('asks for a page again that did not come', async () => {

@@ -15,19 +15,39 @@ export const useMemoHook = createGlobalState(() => {
   /** Place of the open memo in the list. */
   const activeNum = ref(0)
   const momeDetail = ref<Memo>()
+  /** The memo that opens again when the list has begun anew. */
+  let last: Memo['memoId'] | undefined
   let saved = ''
   let saving = Promise.resolve(true)
 
   ownedState(() => {
     list.clear()
     typed.value = ''
+    last = undefined
     saving = Promise.resolve(true)
   })
-  // When the list has begun anew, the memo at the same place opens.
-  watch(() => tableList.value.length, (now, before) => {
+  watch(() => tableList.value.length, (now) => {
     if (!now) momeDetail.value = undefined
-    else if (!before) open(Math.min(activeNum.value, now - 1))
+    else if (!momeDetail.value) openAgain()
   }, { flush: 'sync' })
+
+  /** Without a last one the memo at the same place opens. */
+  function openAgain() {
+    const place = last === undefined ? Math.min(activeNum.value, tableList.value.length - 1) : tableList.value.findIndex(({ memoId }) => memoId === last)
+    if (place >= 0) open(place)
+  }
+
+  /** Reads the memos anew, as far as the open one, and tells whether they have come. */
+  async function reload(): Promise<boolean> {
+    let come = await list.restart()
+    while (come && !momeDetail.value && list.state === 'more') come = await list.load()
+    // It has been deleted elsewhere, or can't be reached, unless somebody else reads anew.
+    if (!momeDetail.value && list.state !== 'loading') {
+      last = undefined
+      openAgain()
+    }
+    return come
+  }
 
   const itemsOf = (status: MemoItem['competeStatus']) => momeDetail.value?.memoContentList.filter(item => item.competeStatus === status) ?? []
   const incompleteTasks = computed({ get: () => itemsOf(2), set: items => setItems([...items, ...itemsOf(1)]) })
@@ -52,6 +72,7 @@ export const useMemoHook = createGlobalState(() => {
   function open(index: number) {
     activeNum.value = index
     momeDetail.value = tableList.value[index]
+    last = momeDetail.value?.memoId
     saved = contentOf(momeDetail.value)
   }
 
@@ -103,12 +124,15 @@ export const useMemoHook = createGlobalState(() => {
     const ready = request.memoId === momeDetail.value?.memoId || await updateData()
     const done = ready && await accepted(updateMemo(request))
     changing = false
-    return done && list.restart()
+    if (!done) return false
+    // A new one opens by itself, and after a deletion the next one.
+    if (!request.memoId || request.memoId === last) last = undefined
+    return reload()
   }
 
   return {
     list, tableList, total, activeNum, momeDetail, incompleteTasks, completedTasks, typed, addTyped,
-    handleSelectMemo, updateData, create, remove,
+    handleSelectMemo, updateData, create, remove, reload,
   }
 })
 
