@@ -25,10 +25,9 @@ it('works for the other company as soon as the service does, and closes the page
   await button('我知道了').click()
   await toast('角色读取失败')
   expect(currentOf()).not.toBe(first)
-  expect(await page.getByRole('tab').allTextContents()).toEqual(['企业中心'])
-  await other.getByRole('button', { name: '进入企业' }).click()
-  await page.getByRole('heading', { name: '云岭路桥' }).waitFor()
   await page.waitForURL(`**/*#/enterprise/manage?id=${currentOf()}`)
+  await page.getByRole('heading', { name: '云岭路桥' }).waitFor()
+  expect(await page.getByRole('tab').allTextContents()).toEqual(['企业中心', '企业管理'])
   await button('企业认证').click()
   await toast('权限不足，请联系企业管理员操作')
 

@@ -53,5 +53,6 @@ export async function makeCurrent(company: CompanyBinding): Promise<void> {
   // From here on the service works for this company, whatever else fails: so does the client.
   user.setEnterpriseInfo(company)
   writeLocal(LAST, company)
-  await user.getUserRoleInfo()
+  // Without an answer the next page asks again.
+  await user.getUserRoleInfo().catch(() => undefined)
 }
