@@ -199,6 +199,26 @@ it('keeps Tab within a dialog whose fields wait for an answer, and begins with w
   await toast('修改成功')
 })
 
+it('is no longer the creator\'s as soon as it is handed over', async () => {
+  const roles = service.store.members.filter(({ entId }) => entId === mainCompany(service).entId).map(({ entUserId, roleCode, bidRoleCode }) => ({ entUserId, roleCode, bidRoleCode }))
+  const own = (role: string) => page.getByText(role).filter({ visible: true }).waitFor()
+  await go(page, '/enterprise/index')
+  await own('周以宁 创建者')
+  await go(page, '/team/setting')
+  await button('移交').click()
+  const dialog = page.getByRole('dialog', { name: '移交团队' })
+  await dialog.locator('li').first().click()
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await toast('移交成功')
+  await page.locator('button:disabled', { hasText: '解散' }).waitFor()
+  await go(page, '/enterprise/index')
+  await own('周以宁 超级管理员')
+  await go(page, '/desktop')
+  await own('当前身份 超级管理员')
+
+  service.transaction(() => roles.forEach(({ entUserId, ...role }) => service.store.members.patch(entUserId, role)))
+})
+
 it('ends the association with the partner, then the company, and leaves none of its pages', async () => {
   await go(page, '/team/organization')
   await page.getByRole('tab', { name: '申请解除关联的组织' }).click()
