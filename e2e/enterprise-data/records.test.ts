@@ -172,3 +172,15 @@ it('gives a qualification the levels that were picked', async () => {
   await row.getByTitle('展开').click()
   expect(await row.getByRole('listitem').allInnerTexts()).toEqual(['建筑工程施工总承包一级', '建筑工程施工总承包特级'])
 })
+
+it('offers to load choices again by a click only where one works', async () => {
+  const dictionaries = '/lh-comp/pws/dict/'
+  await go(page, '/workbench/enterprise-info?type=baseInfo')
+  await answerNext(client, dictionaries, { code: 1001, times: 50 })
+  await page.reload()
+  const scale = page.locator('.el-form-item', { hasText: '企业规模' })
+  await scale.getByText('加载失败', { exact: true }).waitFor()
+  await button('编辑').click()
+  await scale.getByText('加载失败，点击重试').waitFor()
+  await answerNext(client, dictionaries, { times: 0 })
+})
