@@ -155,6 +155,7 @@ it('leaves a list of figures alone, and a table of contents that has its lines a
   const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const instruction = (text: string) => `<w:r><w:instrText>${text}</w:instrText></w:r>`
   const list = `<w:p>${begin}${instruction(' TOC \\o ')}${begin}${instruction(' PAGEREF _Toc1 ')}<w:r><w:t>一</w:t></w:r>${end}</w:p>`
-  const { whole } = await joined({ body: `${list}<w:p>${end}</w:p>${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: paragraph('二') })
+  const { whole, xml } = await joined({ body: `${list}<w:p>${end}</w:p>${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: paragraph('二') })
   expect(textOf(whole)).toEqual(['一', '', '没有图', '一', '二'])
+  expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 '])
 })

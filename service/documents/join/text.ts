@@ -49,7 +49,12 @@ function withOwnFields(xml: string): string {
     counted.add(sequence)
     return /\\[crs]/i.test(instruction) ? instruction : `${instruction.trimEnd()} \\r 1 `
   }
-  return xml.split(/(?=<w:fldChar |<w:fldSimple )/).map(field => withInstruction(field, own)).join('')
+  return xml.split(/(?=<w:fldChar |<w:fldSimple )/).map(field => withInstruction(outdated(field), own)).join('')
+}
+
+/** Other parts come before the page that a field tells: programs find it anew when they open the document. */
+function outdated(field: string): string {
+  return field.includes('PAGEREF') ? field.replace(/^<w:fldChar w:fldCharType="begin"(?=\/?>)/, '$& w:dirty="true"') : field
 }
 
 function withInstruction(field: string, change: (instruction: string) => string): string {
