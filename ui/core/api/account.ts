@@ -49,7 +49,10 @@ export const unlockByCode = post('/lh-usrctr/uws/usrctr/unlock/do_sms_code_unloc
 export const passwordUnlocking = post('/lh-usrctr/uws/usrctr/unlock/do_passwd_unlock')
 
 export const switchVersions = postField('/lh-comp/uws/confctr/save/version/type', 'useVersionType')
-export const getEnterpriseListByCurUser = post('/lh-comp/uws/ent_rbac/ent/bind/detail')
+const OWN_COMPANIES = '/lh-comp/uws/ent_rbac/ent/bind/detail'
+export const getEnterpriseListByCurUser = post(OWN_COMPANIES)
+/** For questions that no user has asked. */
+export const getEnterpriseListQuietly = post(OWN_COMPANIES, { quiet: true })
 export const checkEnterpriseExists = postField('/lh-comp/uws/ent/entau_search/do_query', 'entName')
 export const getApplicationEntState = post('/lh-comp/uws/ent_rbac/ent/apply/list')
 export const obtainBusinessQrCode = post('/lh-comp/pws/cmsctr/search/ent_vip_customer/service')

@@ -18,7 +18,9 @@ export function ownedState(restart: () => void, ...also: ('company' | 'edition')
   function owner(): string {
     if (!user.isLogin) return 'nobody'
     if (user.userId === undefined) return ''
-    return [user.userId, also.includes('company') && user.enterpriseInfo.entId, also.includes('edition') && user.belongVersion].join()
+    // What came while the service worked for another company goes as well where the user returns to the former one.
+    const company = [user.enterpriseInfo.entId, user.changedTo?.entId]
+    return [user.userId, also.includes('company') && company, also.includes('edition') && user.belongVersion].join()
   }
 
   watch(owner, (_, before) => {

@@ -108,6 +108,17 @@ it('lets the newest question about the company win, and no rights move over', as
   expect(user.bidRoleCode).toBe(-1)
 })
 
+it.each([
+  ['asks before it follows', 2, undefined, 3, 4],
+  ['follows in the personal edition', 1, undefined, 4, undefined],
+  ['follows where the user has chosen it here', 2, 4, 4, undefined],
+] as const)('hears of another company and %s', async (_, belongVersion, chosen, entId, changedTo) => {
+  user.$patch({ belongVersion, enterpriseInfo: company as never })
+  account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [{ ...company, dftStatus: 0 }, { ...company, entId: 4 }] })
+  await user.getEnterpriseInfo(chosen && { entId: chosen } as never)
+  expect([user.enterpriseInfo.entId, user.changedTo?.entId]).toEqual([entId, changedTo])
+})
+
 it('ends the rights in a company with the place in it, and everything with a sign-out', async () => {
   account.getEnterpriseListByCurUser.mockResolvedValueOnce({ code: 0, data: [company] })
   void user.successLogin(keys)

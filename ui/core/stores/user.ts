@@ -10,7 +10,7 @@ import { above } from '../above'
 import * as account from '../api/account'
 import { getUserRole } from '../api/roles'
 import defaultAvatar from '../assets/avatar.svg'
-import { VERSION_PERSONAL } from '../constants/editions'
+import { VERSION_ENT, VERSION_PERSONAL } from '../constants/editions'
 import { dataOf, succeeded } from '../request/request'
 import { addRouteTables, useRouter } from '../router/router'
 import { WX_MINIAPP_ID } from '../settings'
@@ -39,6 +39,10 @@ interface UserState {
   enterpriseList: CompanyBinding[]
   /** The current company; empty without one. */
   enterpriseInfo: Partial<CompanyBinding>
+  /** The service works for this one since the user changed to it elsewhere. The client stays with the former until its user decides. */
+  changedTo: CompanyBinding | undefined
+  /** The user has chosen this one here, and nothing has told yet whether the service works for it. */
+  chosen: CompanyBinding | undefined
   /** A company that hasn't passed the audit. */
   uncertified: CompanyBinding | undefined
   roleInfo: Partial<UserRoles>
@@ -61,6 +65,8 @@ export const useUserStore = defineStore('user', {
     userInfo: {},
     enterpriseList: [],
     enterpriseInfo: {},
+    changedTo: undefined,
+    chosen: undefined,
     uncertified: undefined,
     roleInfo: { userGroupList: [] },
     knowsRoles: false,
@@ -102,18 +108,32 @@ export const useUserStore = defineStore('user', {
     },
 
     /** Answers all of the user's companies, those under audit too. */
-    async getEnterpriseInfo(): Promise<CompanyBinding[]> {
+    async getEnterpriseInfo(chosen?: CompanyBinding): Promise<CompanyBinding[]> {
+      if (chosen) this.chosen = chosen
+      const data = await this.learnCompany(account.getEnterpriseListByCurUser)
+      const { entId } = this.enterpriseInfo
+      // Without an answer the next page asks again.
+      if (entId && currentOf(data)?.entId === entId) await this.getUserRoleInfo().catch(() => undefined)
+      return data
+    },
+
+    /** Open pages are for the company that they were opened in: where the user hasn't chosen another one here, the frame asks first. */
+    async learnCompany(ask: typeof account.getEnterpriseListByCurUser): Promise<CompanyBinding[]> {
       const mine = ++newestCompany
-      const data = dataOf(await account.getEnterpriseListByCurUser()) ?? []
+      const data = dataOf(await ask()) ?? []
       // Somebody has asked again, or changed the company meanwhile.
       if (mine !== newestCompany) return data
-      const current = data.find(company => company.dftStatus === 1)
+      const current = currentOf(data)
       this.enterpriseList = data.filter(company => company.auditStepStatus === 1)
       this.uncertified = data.find(company => company.auditStepStatus !== 1)
-      writeLocal('CUR_ENTERPRISE', current)
-      this.workFor(current ?? {})
-      // Without an answer the next page asks again.
-      if (current) await this.getUserRoleInfo().catch(() => undefined)
+      const { entId } = this.enterpriseInfo
+      if (this.belongVersion === VERSION_ENT && entId && current && ![entId, this.chosen?.entId].includes(current.entId)) {
+        this.changedTo = current
+      } else {
+        writeLocal('CUR_ENTERPRISE', current)
+        this.workFor(current ?? {})
+      }
+      this.chosen = undefined
       return data
     },
 
@@ -137,6 +157,7 @@ export const useUserStore = defineStore('user', {
         this.knowsRoles = false
       }
       this.enterpriseInfo = company
+      this.changedTo = undefined
     },
 
     loginByPwd(form: PasswordSignIn): Promise<ResponseEnvelope<PasswordSignInReply>> {
@@ -232,6 +253,8 @@ export const useUserStore = defineStore('user', {
     },
   },
 })
+
+const currentOf = (companies: CompanyBinding[]) => companies.find(company => company.dftStatus === 1)
 
 /** Accepted refusals and captcha demands come without keys. */
 function hasKeys(data: unknown): data is SignInKeys {

@@ -47,7 +47,7 @@ export async function makeCurrent(company: CompanyBinding): Promise<void> {
     dataOf(await choiceEnterprise(company.entId))
   } catch (failure) {
     // Without an answer the service may work for it all the same.
-    if (isAxiosError(failure)) await user.getEnterpriseInfo()
+    if (isAxiosError(failure)) await user.getEnterpriseInfo(company)
     throw failure
   }
   // From here on the service works for this company, whatever else fails: so does the client.

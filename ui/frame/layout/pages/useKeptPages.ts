@@ -76,6 +76,12 @@ export function useKeptPages() {
     show(currentRoute.value)
   }
 
+  /** The same for those where nothing is edited. */
+  function renewUnedited() {
+    pages.value = pages.value.filter(page => isEditMap.has(page.path))
+    show(currentRoute.value)
+  }
+
   watch(currentRoute, show, { immediate: true, flush: 'sync' })
 
   // At once: a tab that is closed and opened again in one go starts with a new page.
@@ -94,6 +100,7 @@ export function useKeptPages() {
     alive: computed(() => [...new Set([...pages.value, current.value])].flatMap(page => page ? [page.shell.name] : [])),
     replacesPage,
     renew,
+    renewUnedited,
   }
 }
 

@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest'
+import { mainCompany, sampleUser } from '@/service/samples/people'
+import { answerNext } from '../support/answers'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const client = await forFile(openClient({ as: 'inTwoCompanies' }))
+const { page, server: { service } } = client
+const { userId } = sampleUser(service, 'inTwoCompanies')
+const { entId: first } = mainCompany(service)
+const { entId: second } = service.store.companies.find(({ enterpriseName }) => enterpriseName.startsWith('云岭路桥'))!
+const membership = service.store.members.find(member => member.entId === first && member.userId === userId)!
+
+const question = page.locator('.work-confirm')
+const press = (name: string) => question.getByRole('button', { name, exact: true }).click()
+const changeElsewhere = (currentEntId: number) => service.transaction(() => service.store.users.patch(userId, { currentEntId }))
+const current = () => service.store.users.get(userId)!.currentEntId
+const tabs = () => page.locator('.tags-view').getByRole('tab').allTextContents()
+
+it('leads who has changed the company elsewhere back to the former one, with all that is typed', async () => {
+  service.transaction(() => service.store.members.patch(membership.entUserId, { roleCode: '0' }))
+  const title = page.getByPlaceholder('请输入公告标题')
+  await go(page, '/workbench/home')
+  await go(page, '/enterprise/notice')
+  await page.getByRole('button', { name: '发布新公告' }).click()
+  await title.fill('年会安排')
+  changeElsewhere(second)
+  await go(page, '/national-bid/index')
+  await question.getByText('您的账号已切换至“云岭路桥工程有限公司”').waitFor()
+  await go(page, '/workbench/home')
+  await page.getByText('所在企业：鹿溪建工').waitFor()
+  await answerNext(client, '/lh-comp/uws/ent_rbac/ent/default/bind/update', { code: 1001 })
+  await press('返回原企业')
+  await expect.poll(() => question.count()).toBe(1)
+  const figures = page.waitForResponse('**/home_part_count')
+  await press('返回原企业')
+  await figures
+  expect(current()).toBe(first)
+  await go(page, '/enterprise/notice')
+  expect(await title.inputValue()).toBe('年会安排')
+  expect(await question.count()).toBe(0)
+})
+
+it('leads on in the new one, and closes the pages of the former', async () => {
+  changeElsewhere(second)
+  await go(page, '/headlines/index')
+  await press('进入新企业')
+  await expect.poll(tabs).toEqual(['首页'])
+  await go(page, '/workbench/home')
+  await page.getByText('所在企业：云岭路桥').waitFor()
+  expect(current()).toBe(second)
+})
+
+it('offers no way back into a company that the user has left', async () => {
+  changeElsewhere(first)
+  await go(page, '/workbench/my-task')
+  await press('返回原企业')
+  await question.waitFor({ state: 'detached' })
+  const { entUserId } = service.store.members.find(member => member.entId === second && member.userId === userId)!
+  service.transaction(() => service.store.members.remove(entUserId))
+  changeElsewhere(first)
+  await go(page, '/workbench/home')
+  await question.getByText('您已不在“云岭路桥工程有限公司”中').waitFor()
+  expect(await question.getByRole('button').allTextContents()).toEqual(['我知道了'])
+  await press('我知道了')
+  await expect.poll(tabs).toEqual(['首页'])
+  await go(page, '/workbench/home')
+  await page.getByText('所在企业：鹿溪建工').waitFor()
+})
