@@ -164,7 +164,7 @@ it('is asked about by whoever would close the client, whose question outlasts th
   await question.waitFor()
 })
 
-it('previews a draft that a colleague has scheduled meanwhile without cancelling that', async () => {
+it('neither keeps nor previews a draft that a colleague has scheduled meanwhile at the price of its sending', async () => {
   await page.reload()
   await tab('草稿')
   const [{ entNoticeId, noticeTitle }] = service.store.notices.filter(notice => notice.noticeStatus === 1)
@@ -174,6 +174,10 @@ it('previews a draft that a colleague has scheduled meanwhile without cancelling
   service.transaction(() => service.store.notices.patch(entNoticeId, { noticeStatus: 2, sendTime: service.clock.text(86_400_000), recipients }))
   await draft.getByText('编辑').click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).toBe(noticeTitle)
+  await footer('存为草稿').click()
+  await toast('该公告已设置定时发送，不能存为草稿')
+  await draft.waitFor({ state: 'detached' })
+  expect(service.store.notices.get(entNoticeId)?.noticeStatus).toBe(2)
   await footer('预览').click()
   await button('确定').last().click()
   await toast('预览成功')
