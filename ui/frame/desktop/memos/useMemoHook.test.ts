@@ -2,6 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { RequestError } from '@/ui/core/request/errors'
 import { useUserStore } from '@/ui/core/stores/user'
 import { useMemoHook } from './useMemoHook'
 
@@ -95,6 +96,16 @@ it('shows the same memo again, wherever it stands now, and the next one when it 
   pages([1, 3])
   await reload()
   expect(momeDetail.value?.memoId).toBe(3)
+})
+
+it.each([
+  ['loads the memos when one can\'t be deleted, which may be gone already', new RequestError('没有找到', 1001), 2],
+  ['keeps them when nobody answered', new Error('net'), 3],
+])('%s', async (_, failure, count) => {
+  answer(1, 2)
+  service.updateMemo.mockRejectedValueOnce(failure)
+  await remove(tableList.value[2])
+  expect(tableList.value).toHaveLength(count)
 })
 
 it('asks for a page again that did not come', async () => {

@@ -4,6 +4,7 @@ import { computed, ref, toRefs, watch } from 'vue'
 import type { Memo, MemoChange, MemoItem } from '@/contract/platform/memos'
 import { getMemoList, updateMemo } from '@/ui/core/api/memos'
 import { beforeClosing } from '@/ui/core/host/window'
+import { RequestError } from '@/ui/core/request/errors'
 import { succeeded } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
@@ -122,7 +123,8 @@ export const useMemoHook = createGlobalState(() => {
     changing = true
     // What is to be deleted needs no saving.
     const ready = request.memoId === momeDetail.value?.memoId || await updateData()
-    const done = ready && await accepted(updateMemo(request))
+    // Where the service can't delete it, it may be gone already: the list tells.
+    const done = ready && await updateMemo(request).then(succeeded, failure => request.dataStatus === 0 && failure instanceof RequestError)
     changing = false
     if (!done) return false
     // A new one opens by itself, and after a deletion the next one.
