@@ -76,8 +76,12 @@ it('saves a template with all its files, and with those of no other', async () =
   await card('隧道工程技术标').waitFor()
   expect(stored('隧道工程技术标')).toEqual({ ownerType: 2, files: ['下册.docx', '上册.docx'] })
 
-  await card('隧道工程技术标').getByRole('button', { name: '删除' }).click()
+  await go(page, '/desktop')
+  const { tpltId } = service.store.documentTemplates.find(({ tpltName }) => tpltName === '隧道工程技术标')!
+  service.transaction(() => service.store.documentTemplates.patch(tpltId, { tpltName: '隧道工程商务标' }))
+  await go(page, '/resource/enterprise/index')
+  await card('隧道工程商务标').getByRole('button', { name: '删除' }).click()
   await button('确定').click()
   await toast('删除成功')
-  await card('隧道工程技术标').waitFor({ state: 'detached' })
+  await card('隧道工程商务标').waitFor({ state: 'detached' })
 })

@@ -131,6 +131,13 @@ it('shows a certification as it is stored at each return, until something is typ
   await (await answered).finished()
   await comeBack()
   expect(await bank.inputValue()).toBe('漳州分行')
+
+  // What was last read here is stored again.
+  await other.getByRole('button', { name: '保存', exact: true }).click()
+  await toast('保存成功', other)
+  change('厦门分行')
+  await comeBack()
+  await expect.poll(() => bank.inputValue()).toBe('厦门分行')
 })
 
 it('corrects a refused certification without typing it again', async () => {

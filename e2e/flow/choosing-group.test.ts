@@ -45,6 +45,17 @@ it('changes the chosen group, whose flow may be switched off by now', async () =
   expect(await page.locator('.flow-chain li').count()).toBe(4)
 })
 
+it('shows whom a colleague has put into the group also where the change was cancelled', async () => {
+  const { store } = service
+  const group = store.bidGroups.find(({ groupName }) => groupName === '房建项目投标组')!
+  const other = store.bidGroups.find(({ groupName }) => groupName === '市政项目投标组')!
+  service.transaction(() => store.bidGroups.patch(group.groupId, { leaderUserId: other.leaderUserId }))
+  await button('编辑').click()
+  await expect.poll(leader).toBe('吴清和')
+  await button('取消').click()
+  expect(await leader()).toBe('吴清和')
+})
+
 it('shows who does more than six steps with their whole names, in a row that scrolls', async () => {
   const { store } = service
   const group = store.bidGroups.find(({ groupName }) => groupName === '园林项目投标组')!

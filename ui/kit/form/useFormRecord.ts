@@ -15,14 +15,20 @@ export function useFormRecord<Data>(
   const { shown } = usePage()
   const answer = useAnswer(ask)
   const data = shallowRef<Data>()
+  /** What the form shows as it came. Of what is typed and saved there it knows nothing. */
+  let known: Data | undefined
   const latest = useLatest()
   // An answer on its way is older than what is typed now, also once that has been saved.
-  watch(isEdited, edited => edited && void latest(Promise.resolve()))
+  watch(isEdited, (edited) => {
+    if (!edited) return
+    known = undefined
+    void latest(Promise.resolve())
+  })
 
   async function load(): Promise<void> {
-    if (!await latest(answer.load()) || !shown.value || isEdited() || isEqual(answer.data, data.value)) return
+    if (!await latest(answer.load()) || !shown.value || isEdited() || isEqual(answer.data, known)) return
     const before = data.value
-    data.value = answer.data
+    known = data.value = answer.data
     take(answer.data!, before)
   }
   atEachShowing(() => { if (!isEdited()) void load() })

@@ -34,3 +34,12 @@ it('counts nothing as changed that is stored as it was entered', () => {
   startFrom({ note: '已递交' })
   expect(kept.value).toEqual({ note: '已递交' })
 })
+
+it('gives way to a colleague\'s newer value once its own has been stored', () => {
+  const { draft, kept, startFrom, keep } = useDraft<{ fee: number }>(() => true)
+  startFrom({ fee: 300 })
+  draft.value.fee = 500
+  keep({ fee: 500 })
+  startFrom({ fee: 400 })
+  expect([draft.value, kept.value]).toEqual([{ fee: 400 }, { fee: 400 }])
+})

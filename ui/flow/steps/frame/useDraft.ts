@@ -7,26 +7,24 @@ export function useDraft<Form extends object>(stands: () => boolean) {
   const draft = ref({}) as Ref<Form>
   /** What the service has of it. */
   const kept = ref({}) as Ref<Form>
-  let start = {} as Form
   /** Taken from a record, and not yet seen by the form's controls. */
   const taken = shallowRef<(keyof Form)[]>([])
 
   function startFrom(values: Form) {
     // What was entered may have been stored, and only the answer lost.
     const untouched = (Object.keys(values) as (keyof Form)[])
-      .filter(key => isSameValue(draft.value[key], start[key]) || isSameValue(draft.value[key], values[key]))
+      .filter(key => isSameValue(draft.value[key], kept.value[key]) || isSameValue(draft.value[key], values[key]))
     for (const key of untouched) {
       draft.value[key] = cloneDeep(values[key])
       kept.value[key] = cloneDeep(values[key])
     }
-    start = cloneDeep(values)
     taken.value = [...taken.value, ...untouched]
   }
 
   // A control may round or cut what it is given: no change by the user.
   watch(() => stands() && taken.value, (keys) => {
     if (!keys || !keys.length) return
-    for (const key of keys) start[key] = kept.value[key] = cloneDeep(draft.value[key])
+    for (const key of keys) kept.value[key] = cloneDeep(draft.value[key])
     taken.value = []
   }, { flush: 'post' })
 
