@@ -142,6 +142,28 @@ it('leaves the writing with the last document, so that a template can bring othe
   await button('更换模板').and(page.locator(':enabled')).waitFor()
 })
 
+it('keeps a comment while the documents are only looked at, and asks before it goes', async () => {
+  await open()
+  await button('项目动态').click()
+  const comment = page.getByPlaceholder('请输入留言')
+  await comment.fill('封面还缺公章')
+  await go(page, address(first, 'watch'))
+  await comment.waitFor({ state: 'hidden' })
+  await go(page, address(first))
+  for (const way of [page.locator('aside').getByTitle('关闭'), button('完成编辑标书'), button('管理填充信息')]) {
+    await way.click()
+    await page.getByText('当前有正在编辑的内容').waitFor()
+    await button('取消').click()
+    expect(await comment.inputValue()).toBe('封面还缺公章')
+  }
+  await button('管理填充信息').click()
+  await button('确认关闭').click()
+  await button('跳过填充').click()
+  await expect.poll(() => comment.inputValue()).toBe('')
+  await page.locator('aside').getByTitle('关闭').click()
+  await comment.waitFor({ state: 'detached' })
+})
+
 it('keeps what is picked in the data filling while the documents are only looked at', async () => {
   await open()
   await button('管理填充信息').click()

@@ -264,6 +264,20 @@ it('asks before typed text is lost, not about what was only read or is stored', 
   await closed('分析招标项目')
 })
 
+it('asks about a comment that isn\'t sent yet before a finished step ends its page', async () => {
+  const comment = page.getByPlaceholder('请输入留言')
+  await open('enter-calculation-audi-page', projectsAt(30)[0], 'watch')
+  await comment.fill('保函费偏高')
+  await button('同意审核').click()
+  await button('取消').click()
+  expect(await comment.inputValue()).toBe('保函费偏高')
+  await button('同意审核').click()
+  await giveUp()
+  await button('确定提交').click()
+  await button('返回工作台').click()
+  await page.waitForURL(/workbench\/home$/)
+})
+
 it('keeps the next step and the reason of a return in sight in a small window', async () => {
   const project = projectsAt(20).at(-1)!
   const returned = '测算依据不足，请补充主要材料的询价记录。'.repeat(20)

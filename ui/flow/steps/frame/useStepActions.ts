@@ -12,6 +12,8 @@ import type { StepAction, StepState } from './step'
 interface Around<Form> {
   /** Whether the form passes its rules. */
   check: () => Promise<boolean>
+  /** Whether the page may end with the step, and what isn't part of its form with it. */
+  mayGo: () => Promise<boolean>
   show: (result: Result) => void
   loadProject: () => Promise<unknown>
   /** The step's own record too. */
@@ -21,7 +23,7 @@ interface Around<Form> {
 }
 
 /** What the buttons of a step's page do: ask, send, and tell what came of it. */
-export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, show, loadProject, loadAll, keep }: Around<Form>) {
+export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadProject, loadAll, keep }: Around<Form>) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
@@ -32,6 +34,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
 
   async function choose(action: Action) {
     if (action.send && !action.formless && !await check()) return
+    if (action.result && !await mayGo()) return
     if (action.opinion) judging.value = action
     else ask(action)
   }
