@@ -3,7 +3,8 @@ import { expect, it, onTestFinished } from 'vitest'
 import type { BidNotice } from '@/contract/tenders/notices'
 import type { SampleAccount } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
-import { openGallery } from '../support/client'
+import { openClient, openGallery } from '../support/client'
+import { go } from '../support/sign-in'
 
 const LIST = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_notice_query_min'
 const SUMMARY = '/lh-bidctr/uws/project/proj_sec_inf/do_proj_sec_detail_min'
@@ -30,17 +31,27 @@ async function open(as: SampleAccount) {
   }
 }
 
-it('collects a notice for the company, once the disclaimer is accepted', async () => {
+it('stands there as it was once the disclaimer is accepted', async () => {
+  const { page, close } = await openClient({ as: 'creator' })
+  onTestFinished(close)
+  await page.clock.install()
+  await go(page, '/national-bid/index')
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await button('加入制标列表').first().click()
+  await page.getByText('指派制标').click()
+  await button('确定').click()
+  await page.waitForURL(/#\/workbench\/disclaimer/)
+  await button('确定').waitFor({ state: 'hidden' })
+  await page.clock.runFor(10_000)
+  await button('我同意').click()
+  await button('确定').click()
+  await page.waitForURL(/assigned-project\/index\?projSecId=\d+/)
+})
+
+it('collects a notice for the company', async () => {
   const { client, page, dialog, card, count, operation, start, confirm, told } = await open('creator')
   await expect.poll(count).toBeGreaterThan(0)
   const before = await count()
-  await page.evaluate(() => localStorage.removeItem('PROTOCOL_STATUS'))
-  await start(0)
-  await confirm()
-  await page.waitForURL(/#\/workbench\/disclaimer/)
-  await dialog.waitFor({ state: 'hidden' })
-  await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
-
   await answerNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_start/collect', { code: 2001, message: '稍后再试' })
   await start(0)
   await confirm()
