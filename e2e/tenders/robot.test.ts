@@ -137,6 +137,7 @@ it('binds an e-mail address that a code has proved', async () => {
   await inDialog('保存').click()
   await dialog.getByText('bids@example.com').waitFor()
   await inDialog('更改绑定').waitFor()
+  expect(await time('21:00').getAttribute('aria-checked')).toBe('true')
   expect(await dialog.getByRole('switch').last().isEnabled()).toBe(true)
 })
 
