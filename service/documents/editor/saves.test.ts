@@ -81,7 +81,7 @@ it('keeps what an editor has written on from until the disk knows what came next
   expect(await state()).toEqual([false, false, 404, 0])
   expect(await text()).toBe('丙二')
   transaction(() => store.editorSessions.removeWhere(() => true))
-  expect(await state()).toEqual([false, false, 404, 1001])
+  expect(await state()).toEqual([false, false, 401, 1001])
   clock.set(undefined)
 })
 
