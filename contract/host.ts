@@ -77,6 +77,8 @@ export interface HostCalls {
   'controller.forms.minimizeWindow': Plain<'minimize'>
   'controller.forms.maximizeWindow': Plain<'maximize' | 'unmaximize'>
   'controller.forms.closeWindow': Plain
+  /** To 'app.exit': whether the client may end at once, or its window is shown for a question. */
+  'controller.forms.answerExit': Call<boolean, void>
   'controller.forms.closeSubWindow': Call<string, void>
   'controller.forms.loginWindow': Call<WindowSize, void>
   'controller.forms.restoreWindow': Call<Partial<WindowSize> | void, void>
@@ -130,6 +132,8 @@ export interface HostEvents {
   'controller.login.weixinLogin': { url: string }
   /** JSON text of an `UpdateState`, or of a plain text while the check runs. */
   'app.updater': string
+  /** The user wants to end the client. Without an answer it ends by itself. */
+  'app.exit': void
   'subWindow': { type: 'close', params: { id: number } }
 }
 

@@ -5,6 +5,8 @@ import { join } from 'node:path'
 import { describe, expect, it } from 'vitest'
 import { forFile } from './support/client'
 import { openDesktop, until } from './support/desktop'
+import { tasksOf } from './support/projects'
+import { signIn } from './support/sign-in'
 
 const desktop = await forFile(openDesktop({ argv: ['--env=staging'] }))
 
@@ -115,5 +117,40 @@ describe('the window', () => {
     const end = once(desktop.host, 'exit')
     await invoke('controller.forms.closeWindow').catch(() => undefined)
     await end
+  })
+
+  it('is shown by the tray\'s 退出 only where something would be lost', async () => {
+    const hide = async () => {
+      await desktop.x('xdotool key alt+F4')
+      await until(async () => !await visible())
+    }
+    const exit = () => desktop.host.send('退出')
+    const answer = (name: string) => desktop.page.getByRole('button', { name, exact: true }).click()
+    await desktop.restart()
+    const [project] = tasksOf(desktop.server.service, 'creator', 30)
+    await signIn(desktop.page, 'creator', `/workbench/page/enter-calculation-audi-page?instId=${project.instId}&type=watch&pageCode=30`)
+    await desktop.page.getByPlaceholder('请输入留言').fill('还没发送')
+    await hide()
+    exit()
+    await until(visible)
+    await answer('取消')
+    expect(await desktop.page.getByPlaceholder('请输入留言').inputValue()).toBe('还没发送')
+    await hide()
+    exit()
+    await until(visible)
+    const end = once(desktop.host, 'exit')
+    await answer('确认关闭')
+    await end
+
+    await desktop.restart()
+    await until(visible)
+    await hide()
+    let ended = false
+    desktop.host.once('exit', () => { ended = true })
+    exit()
+    await until(async () => {
+      expect(await visible()).toBe(false)
+      return ended
+    })
   })
 })

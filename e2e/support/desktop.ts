@@ -14,6 +14,12 @@ const GATEWAY = '127.0.0.1:8170'
 
 const startPage = '/public/dist/index.html'
 
+/** The stand-in shell has no place for a tray icon: its entries are clicked by message. */
+const trayByMessage = `data:text/javascript,${encodeURIComponent(`
+  import { Tray } from 'electron'
+  Tray.prototype.setContextMenu = ({ items }) => process.on('message', label => items.find(item => item.label === label).click())
+`)}`
+
 export interface Desktop {
   home: string
   server: Running
@@ -47,7 +53,7 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
     SHELL_FLAGS: '--remote-debugging-port=0',
   }
   const start = (...argv: string[]) =>
-    spawn(process.execPath, ['--import', './dist/shell/register.js', 'dist/host/main.js', '.', ...argv], { env, stdio: ['ignore', 'ignore', 'inherit'] })
+    spawn(process.execPath, ['--import', './dist/shell/register.js', '--import', trayByMessage, 'dist/host/main.js', '.', ...argv], { env, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
 
   let host: ChildProcess
   let browser: Browser | undefined

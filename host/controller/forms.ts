@@ -3,6 +3,7 @@ import { pick } from 'lodash-es'
 import type { SubWindowOptions, WindowSize } from '@/contract/host'
 import { Controller, type ChannelsOf } from '../framework/controllers'
 import { send } from '../framework/events'
+import { answerExit } from '../framework/exit'
 import { log } from '../framework/logger'
 import { windows } from '../framework/windows'
 import { services } from '../service/services'
@@ -31,6 +32,10 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
     const window = clickedWindow(event)
     if (window === windows.main) app.quit()
     else closeSubWindow(window)
+  }
+
+  answerExit(mayGo: boolean) {
+    answerExit(mayGo)
   }
 
   closeSubWindow(name: string) {

@@ -1,5 +1,6 @@
 import { app, Menu } from 'electron'
 import { config } from './config'
+import { askToExit } from './exit'
 
 /** macOS takes copying and pasting from the application's menu, and names its entries in English unless told. */
 export function setApplicationMenu(): void {
@@ -8,7 +9,7 @@ export function setApplicationMenu(): void {
     return
   }
   Menu.setApplicationMenu(Menu.buildFromTemplate([
-    { label: app.getName(), submenu: [{ role: 'hide', label: '隐藏' }, { role: 'quit', label: '退出' }] },
+    { label: app.getName(), submenu: [{ role: 'hide', label: '隐藏' }, { label: '退出', accelerator: 'Command+Q', click: askToExit }] },
     {
       label: '编辑',
       submenu: [

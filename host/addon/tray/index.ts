@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { isQuitting } from '../../framework/application'
 import { config, hotReload } from '../../framework/config'
+import { askToExit } from '../../framework/exit'
 import { log } from '../../framework/logger'
 import { homeDir } from '../../framework/paths'
 import { Component } from '../../framework/registry'
@@ -31,7 +32,7 @@ export class TrayAddon extends Component {
     this.tray.setToolTip(title)
     this.tray.setContextMenu(Menu.buildFromTemplate([
       { label: '显示', click: () => windows.showMain() },
-      { label: '退出', click: () => app.quit() },
+      { label: '退出', click: askToExit },
     ]))
   }
 }

@@ -12,6 +12,7 @@ vi.mock('electron', async () => ({
 }))
 vi.mock('../../framework/application', () => ({ isQuitting: () => state.quitting }))
 vi.mock('../../framework/config', () => ({ hotReload: false, config: { get: () => ({ title: '', icon: 'public/images/tray.png' }) } }))
+vi.mock('../../framework/exit', () => ({ askToExit: () => undefined }))
 vi.mock('../../framework/logger', () => ({ log: { info: () => undefined } }))
 vi.mock('../../framework/paths', () => ({ homeDir: () => '' }))
 vi.mock('../../framework/windows', () => ({ windows: { get main() { return window.main }, showMain } }))

@@ -3,6 +3,7 @@ import type { HostChannel, HostEvent } from '@/contract/host'
 /** Channels by the short names that screens use. */
 export const ipcApiRoute = {
   closeWindow: 'controller.forms.closeWindow',
+  answerExit: 'controller.forms.answerExit',
   minimizeWindow: 'controller.forms.minimizeWindow',
   maximizeWindow: 'controller.forms.maximizeWindow',
   loginWindow: 'controller.forms.loginWindow',
@@ -28,4 +29,5 @@ export const ipcApiRoute = {
 /** Events whose names don't follow the controllers'. */
 export const specialIpcRoute = {
   appUpdater: 'app.updater',
+  appExit: 'app.exit',
 } as const satisfies Record<string, HostEvent>

@@ -40,15 +40,24 @@ export function growWindow(): void {
 const PATIENCE = 2000
 const farewells = new Set<() => Promise<unknown>>()
 
-/** Has a chance to save before the user closes the window. */
+/** Has a chance to save before the user closes the window or ends the client. */
 export function beforeClosing(save: () => Promise<unknown>): void {
   farewells.add(save)
 }
 
-export async function closeWindow(): Promise<void> {
+async function bidFarewell(): Promise<void> {
   const saved = Promise.allSettled([...farewells].map(save => save()))
   await Promise.race([saved, new Promise(resolve => setTimeout(resolve, PATIENCE))])
+}
+
+export async function closeWindow(): Promise<void> {
+  await bidFarewell()
   quietly(window.host?.invoke(ipcApiRoute.closeWindow))
+}
+
+export async function endClient(): Promise<void> {
+  await bidFarewell()
+  quietly(window.host?.invoke(ipcApiRoute.answerExit, true))
 }
 
 /** The host's copy of the access token, for requests that pages of the document server send. */

@@ -1,0 +1,22 @@
+import { expect, it, vi } from 'vitest'
+import { answerExit, askToExit } from './exit'
+
+const { quit, send, showMain } = vi.hoisted(() => ({ quit: vi.fn(), send: vi.fn(), showMain: vi.fn() }))
+vi.mock('electron', () => ({ app: { quit } }))
+vi.mock('./events', () => ({ send }))
+vi.mock('./windows', () => ({ windows: { showMain } }))
+
+it('waits for whom the page asks, and ends by itself where the page says nothing', () => {
+  vi.useFakeTimers()
+  askToExit()
+  answerExit(false)
+  vi.runAllTimers()
+  expect([showMain.mock.calls.length, quit.mock.calls.length]).toEqual([1, 0])
+
+  askToExit()
+  vi.advanceTimersByTime(3000)
+  // An impatient second click waits no longer.
+  askToExit()
+  vi.advanceTimersByTime(1000)
+  expect(quit).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,23 @@
+import { app } from 'electron'
+import { send } from './events'
+import { windows } from './windows'
+
+/** Longer than the page takes to save what it saves by itself. */
+const PATIENCE = 4000
+
+let waiting: NodeJS.Timeout | undefined
+
+/** For a user who ends the client out of the page's sight: the page may hold what isn't saved yet. */
+export function askToExit(): void {
+  // A page that hangs, or isn't the interface, keeps nobody in the client.
+  waiting ??= setTimeout(() => app.quit(), PATIENCE)
+  send('app.exit', undefined)
+}
+
+/** The page lets the client end, or has something to ask its user first. */
+export function answerExit(mayGo: boolean): void {
+  clearTimeout(waiting)
+  waiting = undefined
+  if (mayGo) app.quit()
+  else windows.showMain()
+}
