@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, rmSync, truncateSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it } from 'vitest'
@@ -32,4 +32,13 @@ it('keeps in memory what lies in the file, also after the disk was full', () => 
   const again = open()
   expect(again.notes.all()).toEqual(kept)
   again.file.close()
+})
+
+it('finds a file broken before anything holds it open', () => {
+  const path = join(folder, 'cut.db')
+  const file = new RecordFile(path)
+  file.transaction(() => file.write('note', '1', 'x'.repeat(100_000), () => undefined))
+  file.close()
+  truncateSync(path, 40_000)
+  expect(() => new RecordFile(path)).toThrow('malformed')
 })

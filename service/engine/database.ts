@@ -100,9 +100,10 @@ export class RecordFile {
         CREATE TABLE IF NOT EXISTS record (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id));
         CREATE TABLE IF NOT EXISTS sequence (last INTEGER NOT NULL);
         INSERT INTO sequence SELECT ${FIRST_ID} WHERE NOT EXISTS (SELECT 1 FROM sequence);
+        SELECT max(length(record)) FROM record WHERE kind > '';
       `)
     } catch (error) {
-      // Windows doesn't let an open file be set aside.
+      // Windows doesn't let an open file be set aside. A statement prepared below would hold it open, so all records are read before.
       this.db.close()
       throw error
     }
