@@ -18,7 +18,7 @@ export async function openClient(argv = [], env = {}) {
   const options = { stdio: 'inherit', env: { ...process.env, ...env } }
   if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) return false
   const electron = electronBinary()
-  if (!electron && !hasChromium()) return false
+  if (!electron && !(hasStandIn && hasChromium())) return false
   const client = electron
     // As root it refuses to start with its sandbox.
     ? spawn(electron, ['.', ...argv, ...process.getuid?.() === 0 ? ['--no-sandbox'] : []], options)

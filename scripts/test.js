@@ -15,8 +15,10 @@ const checks = [
   [tool('tsc'), '-p', 'tsconfig.node.json'],
   [process.execPath, 'scripts/build.js', '--gallery'],
 ]
+/** Journeys need Linux. Where one can't start, no other test would run either. */
+const projects = process.platform === 'linux' ? [] : ['--project', 'unit']
 const faults = (await Promise.all(checks.map(run))).some(status => status !== 0)
-process.exit(faults ? 1 : await run([tool('vitest'), 'run', ...process.argv.slice(2)]))
+process.exit(faults ? 1 : await run([tool('vitest'), 'run', ...projects, ...process.argv.slice(2)]))
 
 async function run([program, ...options]) {
   const child = spawn(program, options, { stdio: 'inherit', shell: process.platform === 'win32' && program !== process.execPath })
