@@ -11,6 +11,7 @@ let ids: string[]
 let documents: Documents
 /** Of the project, as the service knows it. */
 let ended: string | undefined
+let detail: { load: () => Promise<boolean>, loading: boolean, failed: boolean, data: object }
 const left = reactive({ editing: false, filling: false, dynamics: false })
 
 const requests = {
@@ -32,8 +33,8 @@ beforeEach(async () => {
   ended = undefined
   ids = ['a', 'b', 'c']
   left.editing = false
-  documents = useDocuments(
-    { instId: 7, detail: { load: async () => true, data: {} } } as unknown as Project, { documentRequests: requests, whyClosed: () => ended }, left, () => true)
+  detail = reactive({ load: async () => true, loading: false, failed: false, data: {} })
+  documents = useDocuments({ instId: 7, detail } as unknown as Project, { documentRequests: requests, whyClosed: () => ended }, left, () => true)
   void documents.load('50')
   await answer('view a', true)
 })
@@ -70,6 +71,15 @@ it('only reads in a project that has ended meanwhile, and says so', async () => 
   await answer('view b', true)
   expect([...shown(), documents.editing, left.editing]).toEqual(['b', 'view b', false, false, false])
   expect(warn.mock.calls).toEqual([['项目已终止']])
+})
+
+it('still goes over to writing when the project is asked for anew meanwhile', async () => {
+  Object.assign(detail, { load: async () => false, loading: true })
+  void documents.open({ editing: true })
+  await new Promise(done => setTimeout(done))
+  detail.loading = false
+  await answer('edit a', true)
+  expect([...shown(), documents.editing]).toEqual(['a', 'edit a', false, true])
 })
 
 it.each([

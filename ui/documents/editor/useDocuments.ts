@@ -45,7 +45,10 @@ export function useDocuments(
 
   /** In a project that has ended or gone on meanwhile, documents are only read. */
   async function mayStillWrite(): Promise<boolean> {
-    if (!await detail.load(pageCode)) throw new Error('Nobody knows whether the project still takes changes')
+    void detail.load(pageCode)
+    // Whoever comes back to the page meanwhile has it asked anew.
+    await until(() => detail.loading).toBe(false)
+    if (detail.failed) throw new Error('Nobody knows whether the project still takes changes')
     const reason = detail.data && whyClosed(detail.data)
     if (reason) ElMessage.warning(reason)
     return !reason
