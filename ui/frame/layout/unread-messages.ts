@@ -1,3 +1,4 @@
+import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useMessageStore } from '@/ui/core/stores/message'
 import { useUserStore } from '@/ui/core/stores/user'
@@ -14,6 +15,8 @@ export function monitoringMessage(): void {
 }
 
 async function poll() {
-  if (useUserStore().isLogin && !useGraphicalStore().lockStatus) await useMessageStore().detectUnreadMessages().catch(() => undefined)
+  // Where the sign-in has ended, the answer would take away what is typed in a document and can't be saved any more.
+  const isTyped = isEditMap.has('documents')
+  if (useUserStore().isLogin && !useGraphicalStore().lockStatus && !isTyped) await useMessageStore().detectUnreadMessages().catch(() => undefined)
   setTimeout(poll, MESSAGE_QUERY_TIME)
 }
