@@ -5,6 +5,7 @@ import { attribute, escape, unescape, withAttribute } from '../word/xml'
 const FOREIGN = new RegExp(`^\\s*(?:${[
   'DDE|DDEAUTO|INCLUDE|INCLUDETEXT|INCLUDEPICTURE|LINK|IMPORT|DATABASE',
   'DOCPROPERTY|DOCVARIABLE|INFO|TITLE|SUBJECT|AUTHOR|KEYWORDS|COMMENTS|LASTSAVEDBY|CREATEDATE|SAVEDATE|PRINTDATE|EDITTIME|REVNUM|TEMPLATE',
+  'CITATION|BIBLIOGRAPHY',
 ].join('|')})\\b`, 'i')
 
 /** A style that is named behind other properties. Those that a paragraph or table had before a change name one, too. */
