@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, truncateSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it } from 'vitest'
@@ -35,10 +35,10 @@ it('keeps in memory what lies in the file, also after the disk was full', () => 
 })
 
 it('finds a file broken before anything holds it open', () => {
-  const path = join(folder, 'cut.db')
-  const file = new RecordFile(path)
-  file.transaction(() => file.write('note', '1', 'x'.repeat(100_000), () => undefined))
+  const { file, notes } = open()
+  file.transaction(() => notes.put({ id: 4, text: 'x'.repeat(100_000) }))
   file.close()
-  truncateSync(path, 40_000)
-  expect(() => new RecordFile(path)).toThrow('malformed')
+  const broken = join(folder, 'broken.db')
+  writeFileSync(broken, readFileSync(join(folder, 'records.db')).fill(0xff, 40_000, 80_000))
+  expect(() => new RecordFile(broken)).toThrow('malformed')
 })
