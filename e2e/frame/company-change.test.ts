@@ -12,7 +12,8 @@ const { entId: second } = service.store.companies.find(({ enterpriseName }) => e
 const membership = service.store.members.find(member => member.entId === first && member.userId === userId)!
 
 const question = page.locator('.work-confirm')
-const press = (name: string) => question.getByRole('button', { name, exact: true }).click()
+/** The one before may still be fading. */
+const press = (name: string) => question.last().getByRole('button', { name, exact: true }).click()
 const changeElsewhere = (currentEntId: number) => service.transaction(() => service.store.users.patch(userId, { currentEntId }))
 const current = () => service.store.users.get(userId)!.currentEntId
 const tabs = () => page.locator('.tags-view').getByRole('tab').allTextContents()
@@ -49,6 +50,34 @@ it('leads on in the new one, and closes the pages of the former', async () => {
   await go(page, '/workbench/home')
   await page.getByText('所在企业：云岭路桥').waitFor()
   expect(current()).toBe(second)
+})
+
+it('asks who comes back to the computer before anything is clicked, but after any other question, and keeps a half-filled dialog', async () => {
+  await page.clock.install()
+  const comeBack = async () => {
+    changeElsewhere(first)
+    await page.clock.fastForward(61_000)
+    const learnt = page.waitForResponse('**/bind/detail')
+    await page.mouse.move(Math.random() * 100, 300)
+    await (await learnt).finished()
+  }
+  await go(page, '/enterprise/index')
+  await page.getByText('添加企业').click()
+  const name = page.getByRole('dialog').getByRole('textbox').first()
+  await name.fill('云岭隧道')
+  await comeBack()
+  await press('返回原企业')
+  await expect.poll(current).toBe(second)
+  await question.waitFor({ state: 'detached' })
+  expect(await name.inputValue()).toBe('云岭隧道')
+  await page.getByRole('button', { name: '取消' }).click()
+
+  await page.getByRole('button', { name: '进入企业' }).first().click()
+  await comeBack()
+  expect(await question.getByRole('button').allTextContents()).toEqual(['取消', '我知道了'])
+  await press('取消')
+  await press('返回原企业')
+  await expect.poll(current).toBe(second)
 })
 
 it('offers no way back into a company that the user has left', async () => {

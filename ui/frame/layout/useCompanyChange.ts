@@ -1,3 +1,4 @@
+import { until, useIdle } from '@vueuse/core'
 import { computed, onScopeDispose, watch } from 'vue'
 import type { CompanyBinding } from '@/contract/companies/companies'
 import { getEnterpriseListQuietly } from '@/ui/core/api/account'
@@ -8,33 +9,60 @@ import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
 import { escapeMarkup } from '@/ui/core/utils/texts'
 import { veil } from '@/ui/core/utils/veil'
-import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
+import { standing, WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
+import { useLatest } from '@/ui/kit/useLatest'
 import { useTagOperate } from '../useTagOperate'
 
+/** They ask for the user's companies themselves, and show nothing else of them. */
+const unconcerned = ['/desktop', '/enterprise/index']
+
 /**
- * Notices with each page that its user has changed the company elsewhere, and asks whether to go back to the former one
- * or on in the new one. `reload` is for pages that the service may have answered for the new one.
+ * Notices with each page, and when its user comes back to the computer, that the company was changed elsewhere, and asks
+ * whether to go back to the former one or on in the new one. `reload` gets the pages that the service may have answered
+ * for the new one. Whoever starts the one on display anew calls what is returned.
  */
-export function useCompanyChange(reload: () => void): void {
+export function useCompanyChange(reload: (paths: Set<string>) => void): () => void {
   const user = useUserStore()
   const router = useRouter()
   const graphical = useGraphicalStore()
   const { views, otherRemove } = useTagOperate()
   /** Nobody decides it under a lock, and in the personal edition there is nothing to decide. */
   const next = computed(() => graphical.lockStatus || user.belongVersion !== VERSION_ENT ? undefined : user.changedTo)
+  const latest = useLatest()
   let withdraw = () => {}
+  /** Those that were on display since the service was last known to work for this company. */
+  let doubtful = new Set<string>()
+  const doubt = () => void doubtful.add(router.currentRoute.value.path)
 
-  // Without an answer the next page asks again.
-  onScopeDispose(router.afterEach(() => {
-    if (user.enterpriseInfo.entId) user.learnCompany(getEnterpriseListQuietly).catch(() => undefined)
+  onScopeDispose(router.afterEach(({ path }) => {
+    doubt()
+    if (!unconcerned.includes(path)) void learn()
   }))
+
+  // Before the first click counts. Until now nobody has asked for anything here.
+  const { idle } = useIdle()
+  watch(idle, (isAway) => {
+    if (isAway) return
+    doubtful.clear()
+    void learn()
+  })
+
+  async function learn() {
+    const { entId } = user.enterpriseInfo
+    if (!entId) return
+    // Without an answer the next page asks again.
+    const companies = await user.learnCompany(getEnterpriseListQuietly).catch(() => [])
+    if (companies.some(company => company.entId === entId && company.dftStatus === 1)) doubtful = new Set([router.currentRoute.value.path])
+  }
 
   watch(() => next.value?.entId, () => {
     withdraw()
-    ask()
+    void ask()
   }, { immediate: true })
 
-  function ask() {
+  async function ask() {
+    // One question at a time.
+    if (!await latest(until(standing).toBe(0).then(() => true))) return
     const company = next.value
     if (!company) return
     const { entId, enterpriseName } = user.enterpriseInfo
@@ -56,7 +84,7 @@ export function useCompanyChange(reload: () => void): void {
       callback(action) {
         if (next.value?.entId !== company.entId) return
         // It went with the page that it stood over.
-        if (action === 'close') ask()
+        if (action === 'close') void ask()
         else void settle(company, isMember && action === 'confirm')
       },
     })
@@ -70,8 +98,10 @@ export function useCompanyChange(reload: () => void): void {
     lift()
     if (!user.isLogin) return
     if (user.changedTo) return ask()
-    if (back) return reload()
+    if (back) return reload(doubtful)
     otherRemove('/desktop')
     await router.replace('/desktop')
   }
+
+  return doubt
 }

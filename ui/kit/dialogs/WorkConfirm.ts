@@ -1,7 +1,7 @@
 import { ElMessageBox, type ElMessageBoxOptions } from 'element-plus'
 import 'element-plus/es/components/message-box/style/css'
 import 'virtual:icon-masks.css'
-import { h, watch } from 'vue'
+import { h, ref, watch } from 'vue'
 import { useRouter } from '@/ui/core/router/router'
 import { useUserStore } from '@/ui/core/stores/user'
 import HtmlContent from '../html/HtmlContent.vue'
@@ -19,6 +19,9 @@ export interface WorkConfirmOptions extends Omit<ElMessageBoxOptions, 'title' | 
   callback?: (action: Action) => void
 }
 
+/** How many questions wait for their answers. */
+export const standing = ref(0)
+
 /**
  * Asks a question. The answer comes only through `callback`; act on "confirm" alone. With its page or its user the
  * question goes, or when its asker calls the function handed out here: either answers "close".
@@ -29,6 +32,7 @@ export function WorkConfirm({ title, message, type = 'primary', iconColor, callb
   const withdraw = () => close()
   const forget = watch([() => currentRoute.value.fullPath, () => useUserStore().isLogin], withdraw)
 
+  standing.value++
   spareSecondClick()
   void ElMessageBox({
     showCancelButton: true,
@@ -50,6 +54,7 @@ export function WorkConfirm({ title, message, type = 'primary', iconColor, callb
     },
     callback(action: Action) {
       forget()
+      standing.value--
       callback?.(action)
     },
   })

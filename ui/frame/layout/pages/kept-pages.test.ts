@@ -2,7 +2,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { defineComponent, h, onUnmounted } from 'vue'
+import { defineComponent, h, onUnmounted, watch } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type RouteRecordRaw } from 'vue-router'
 import { handOver, type Above } from '@/ui/core/above'
 import { VERSION_ENT } from '@/ui/core/constants/editions'
@@ -203,6 +203,18 @@ it('starts every page anew on refresh, unless the user wants to keep edits', asy
   expect(await go('/list')).toBe('')
   expect(confirm).toHaveBeenCalledTimes(2)
   expect(isEditMap.size).toBe(0)
+})
+
+it('starts only those pages anew that are said to be wrong and hold no edits, and returns to the one on display', async () => {
+  const { wrapper, field, go, type } = await start()
+  for (const path of ['/list', '/project', '/roles/one']) await type(path, path)
+  editMark('/project').value = true
+  const shown = vi.fn()
+  watch(pages.at(-1)!.shown, shown, { flush: 'sync' })
+  await wrapper.getComponent(KeptPages).vm.reload(new Set(['/list', '/project']))
+  await flushPromises()
+  expect(shown.mock.calls.map(([now]) => now)).toEqual([false, true])
+  expect([field().value, await go('/project'), await go('/list')]).toEqual(['/roles/one', '/project', ''])
 })
 
 it('tells what stands in a page whose it is and whether it is on display', async () => {

@@ -76,9 +76,11 @@ export function useKeptPages() {
     show(currentRoute.value)
   }
 
-  /** The same for those where nothing is edited. */
-  function renewUnedited() {
-    pages.value = pages.value.filter(page => isEditMap.has(page.path))
+  /** Loads what may be wrong: these pages start anew, unless something is edited there, and the one on display is left for a moment. */
+  async function reload(paths: Set<string>) {
+    pages.value = pages.value.filter(({ path }) => !paths.has(path) || isEditMap.has(path))
+    current.value = undefined
+    await nextTick()
     show(currentRoute.value)
   }
 
@@ -100,7 +102,7 @@ export function useKeptPages() {
     alive: computed(() => [...new Set([...pages.value, current.value])].flatMap(page => page ? [page.shell.name] : [])),
     replacesPage,
     renew,
-    renewUnedited,
+    reload,
   }
 }
 
