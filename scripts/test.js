@@ -15,10 +15,13 @@ const checks = [
   [tool('tsc'), '-p', 'tsconfig.node.json'],
   [process.execPath, 'scripts/build.js', '--gallery'],
 ]
-/** Journeys need Linux. Where one can't start, no other test would run either. */
-const projects = process.platform === 'linux' ? [] : ['--project', 'unit']
+/** Where the journeys can't start, no other test would run either. On Windows the service's tests can't clear up: their database holds its files. */
+const chosen = {
+  linux: [],
+  win32: ['--project', 'unit', '--exclude', 'service/**'],
+}[process.platform] ?? ['--project', 'unit']
 const faults = (await Promise.all(checks.map(run))).some(status => status !== 0)
-process.exit(faults ? 1 : await run([tool('vitest'), 'run', ...projects, ...process.argv.slice(2)]))
+process.exit(faults ? 1 : await run([tool('vitest'), 'run', ...chosen, ...process.argv.slice(2)]))
 
 async function run([program, ...options]) {
   const child = spawn(program, options, { stdio: 'inherit', shell: process.platform === 'win32' && program !== process.execPath })
