@@ -143,6 +143,12 @@ it('keeps the first of two days that was picked when the second is typed', async
   await boxes.last().click()
   await boxes.last().fill('2099-7-1')
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', ['2025-07-15 00:00:00', '2099-07-01 23:59:59'])
+
+  await page.keyboard.press('Enter')
+  await boxes.first().click()
+  await page.locator('td.available').filter({ hasText: '16', visible: true }).first().click()
+  await boxes.first().fill('2025-7-2')
+  expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', ['2025-07-02 00:00:00', '2099-07-01 23:59:59'])
 })
 
 it('leaves one record behind for the next, faults and all', async () => {
