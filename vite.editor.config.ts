@@ -48,11 +48,29 @@ const corrections: Record<string, Correction[]> = {
     instead: 'i=t.kind==="pointer"?t.drawingNodeId:null;return p3(o,n.paragraphId,n.offset,i)??m3(e,n.paragraphId,n.offset,i)'
       + '??p3({drawings:[Fe(e.layout(),i)?.record??{}]},n.paragraphId,n.offset,i)',
   }],
+  'A double click on a picture would select the words beside it': [{
+    given: 'let et=y(N.clientX,N.clientY);',
+    place: 'st=N.shiftKey?"character":q[(He-1)%q.length]',
+    instead: 'st=N.shiftKey||N.target.closest("img")?"character":q[(He-1)%q.length]',
+  }],
   'Text typed on a selected picture would get before it': [{
     given: 'onDrawingKeyGesture(o){',
     place: 'e.surface.deleteImage(d.drawingNodeId);return}}e.setIntent({kind:"none"});',
     instead: 'e.surface.deleteImage(d.drawingNodeId);return}}'
       + 'corrected.leavePicture(o,e.intent().kind==="pointer"?jn(e.surface):null,e.surface);e.setIntent({kind:"none"});',
+  }],
+  'Chinese typed before its own first character would leave the caret behind that': [{
+    given: 'function w(C){let O=e.textOf(C),',
+    place: 'let T=RF(C,O,S);',
+    instead: 'let T=RF(C,O,S,e.selection().head.offset);',
+  }, {
+    place: 'function RF(e,t,n){if(n===t)return null;let r=0;for(;r<n.length&&',
+    instead: 'function RF(e,t,n,start){if(n===t)return null;let r=0;for(;r<start&&r<n.length&&',
+  }],
+  'Chinese typed over selected words would leave them behind it': [{
+    given: 'let S=Ke(e.selection().head);if(Ht(S,e.selection()))return;',
+    place: 'let C=e.selection();b=C.anchor.paragraphId!==C.head.paragraphId,',
+    instead: 'let C=e.selection();b=!Ht(C,Ke(C.head)),',
   }],
   'The last word of a paragraph would be copied with the paragraph\'s end': [{
     given: 'd=VO(i,a,s,l,n,r),u=a[l];',

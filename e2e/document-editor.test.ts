@@ -107,6 +107,29 @@ it('goes on behind what was pasted or inserted, in the order and the fonts that 
   expect(xml.match(/(?<=w:eastAsia=")[^"]*/g)).toEqual(['黑体', '仿宋'])
 })
 
+it('takes Chinese typing in the place of the selected words, before its own first character and behind a clicked picture', async () => {
+  const keyboard = await page.context().newCDPSession(page)
+  const compose = async (text: string) => {
+    await keyboard.send('Input.imeSetComposition', { text: 'pinyin', selectionStart: 6, selectionEnd: 6 })
+    await keyboard.send('Input.insertText', { text })
+  }
+  await open(true, undefined, split(2))
+  await write(page, '')
+  await page.keyboard.press('Enter')
+  // Only in a line that is stretched to its full width each character stands by itself.
+  await page.keyboard.insertText(`${'承诺、通知书后，'.repeat(12)}期限`)
+  await page.keyboard.press('Control+j')
+  await sheetOf(page).getByText('诺', { exact: true }).first().dblclick()
+  for (const word of ['按', '约']) await compose(word)
+  await page.keyboard.press('ArrowRight')
+  for (const word of ['通', '告']) await compose(word)
+  await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+  await page.locator('#editor .docx-page img').dblclick()
+  for (const word of ['图', '后']) await compose(word)
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toContain('\n按约、通告▣图后通知书后，承诺、')
+})
+
 it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {
   await open(true, undefined, split(4))
   await write(page, '')
@@ -139,7 +162,7 @@ it('keeps in sight what was typed when the sign-in has run out', async () => {
   const { sessionId } = viewer
   service.transaction(() => service.store.tokens.removeWhere(token => token.sessionId === sessionId))
   await write(page, '过夜的')
-  const warning = page.getByRole('alert').filter({ hasText: '登录过期，请重新登录' })
+  const warning = page.locator('#editor').getByRole('alert').filter({ hasText: '登录过期，请重新登录' })
   await warning.waitFor()
   expect([await page.getByText('过夜的').isVisible(), await warning.getByRole('button').count()]).toEqual([true, 0])
   service.transaction(() => service.store.tokens.put(viewer))

@@ -39,8 +39,9 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   })))
   let editor: Editor | undefined
   void opened.then((it) => { editor = it })
-  // A picture that was resized would keep the focus, and swallow what is typed next.
+  // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
   place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
+  place.addEventListener('focusin', ({ target }) => (target as Element).matches('.docx-image-selection-overlay:not(:has(.docx-editor-one-surface__overlay-control, :active))') && editor?.focus())
   return {
     save: () => (editor ? editor.save() : opened.then(it => it.save())).catch((error) => {
       console.error('[document editor]', error)
