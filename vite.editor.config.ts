@@ -15,6 +15,11 @@ const corrections: Record<string, Correction[]> = {
     place: 'function Oa(e,t){switch(e){case "decimal":',
     instead: 'function Oa(e,t){let own=corrected.chineseNumber(e,t);if(own!==undefined)return own;switch(e){case "decimal":',
   }],
+  'A pasted word would bring a blank, and a single cell a table': [{
+    given: 'r=new DOMParser().parseFromString(e,"text/html")',
+    place: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};',
+    instead: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};corrected.unwrapPaste(o);',
+  }],
   'The caret would stand before what was pasted': [{
     given: 'function lD(e){let{session:t}=e,n=null;',
     place: 'f=d.replaceAt??d.collapseTo,p=false,g=false;',
@@ -41,6 +46,10 @@ const corrections: Record<string, Correction[]> = {
   'No picture could be inserted before another': [{
     place: 'i.removeNodeIds.length>0&&i.node.kind!=="textValue"&&i.node.kind!=="tab"&&i.node.kind!=="hardBreak")return "invalid-range"',
     instead: 'i.removeNodeIds.length>0&&!["textValue","tab","hardBreak","drawing"].includes(i.node.kind))return "invalid-range"',
+  }],
+  'No picture could be inserted within the words of a cell': [{
+    place: 'pp(e,t.paragraphId)&&t.offset!==o&&t.offset!==0&&!ke(r).find(d=>d.start===t.offset)?"cross-cell-drawing":null',
+    instead: 'null',
   }],
   'A picture that begins a line could be selected at its right half only': [{
     given: 'function vs(e,t,n){if(!e)return null;let r=Fe(e,t);return !r||r.record.paragraphId!==n?null:',

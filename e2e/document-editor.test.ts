@@ -130,6 +130,23 @@ it('takes Chinese typing in the place of the selected words, before its own firs
   await expect.poll(async () => (await stored(2)).text).toContain('\n按约、通告▣图后通知书后，承诺、')
 })
 
+it('puts a copied word, sum or picture among the words of a cell, and a table into its width', async () => {
+  await open(true, undefined, split(2))
+  const cell = sheetOf(page).getByText('法定代表人身份证复印件')
+  await cell.click()
+  await page.keyboard.press('End')
+  await paste(page, '<table width=1000><tr><td>乙</td><td>丙</td></tr></table>')
+  await cell.click()
+  for (const key of ['Home', 'ArrowRight', 'ArrowRight']) await page.keyboard.press(key)
+  await paste(page, '<html><body>\r\n<!--StartFragment--><span>甲</span><!--EndFragment-->\r\n</body></html>')
+  await paste(page, '<table><tr><!--StartFragment--><td class=xl66>8,888.00</td><!--EndFragment--></tr></table>')
+  await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+  await expect.poll(() => page.locator('#editor .docx-page img').count()).toBe(2)
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toContain('\n法定甲8,888.00▣代表人身份证复印件\n乙\n丙\n')
+  expect((await stored(2)).xml.match(/(?<=<w:gridCol w:w=")\d+/g)).toEqual(['5600', '2692', '2692'])
+})
+
 it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {
   await open(true, undefined, split(4))
   await write(page, '')

@@ -13,6 +13,17 @@ export function placeBehind(paragraphs: () => readonly string[], length: (paragr
   }
 }
 
+/** What was copied, without what its program has put around it. */
+export function unwrapPaste(body: HTMLElement): void {
+  const [cell, ...others] = body.querySelectorAll('td, th')
+  const table = cell?.closest('table')
+  // A single sum from a spreadsheet belongs into the sentence. Word's tables of one cell are frames.
+  if (table && !others.length && !table.className.startsWith('Mso') && table.textContent.trim() === body.textContent.trim()) table.replaceWith(...cell.childNodes)
+  // The end of the line behind the last word would become a blank.
+  const { lastChild } = body
+  if (lastChild?.nodeType === Node.TEXT_NODE && !lastChild.textContent?.trim()) lastChild.remove()
+}
+
 interface Part { kind: string, id?: string, localName?: string, attributes?: readonly { localName: string, value: string }[], children?: readonly Part[] }
 
 interface Paste { blocks: readonly Part[], paragraphId: string, offset: number, lastMarkCovered?: boolean }
@@ -80,18 +91,27 @@ function narrow(table: Part, width: number, also: readonly string[] = []): Part 
   return table.localName === 'tbl' && share > 0 && share < 1 ? { ...table, children: table.children?.map(fit) } : table
 }
 
-/** How much room the page has between its margins, which its section names at its end. */
+/** Beside the text of a cell, where its table says nothing else. */
+const CELL_MARGINS = 2 * 108
+
+/** How much room a table has: in its cell, or between the page's margins, which its section names at its end. */
 function textWidth(document: Part, paragraphId: string): number {
   let isReached = false
-  const search = (part: Part): Part | undefined => {
-    isReached ||= part.id === paragraphId
+  let cellWidth: Part | undefined
+  const search = (part: Part, cell?: Part): Part | undefined => {
+    if (part.id === paragraphId) {
+      isReached = true
+      const properties = cell && childOf(cell, 'tcPr')
+      cellWidth = properties && childOf(properties, 'tcW')
+    }
     if (isReached && part.localName === 'sectPr') return part
     for (const child of part.children ?? []) {
-      const found = search(child)
+      const found = search(child, part.localName === 'tc' ? part : cell)
       if (found) return found
     }
   }
   const section = search(document)
+  if (cellWidth?.attributes?.some(({ value }) => value === 'dxa')) return valueOf(cellWidth, 'w') - CELL_MARGINS
   const [page, margins] = ['pgSz', 'pgMar'].map(name => section && childOf(section, name))
   return page && margins ? valueOf(page, 'w') - valueOf(margins, 'left') - valueOf(margins, 'right') : 0
 }
