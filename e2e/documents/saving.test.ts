@@ -57,11 +57,11 @@ it('opens a document for reading once its project has gone on', async () => {
   await write(page, '太迟')
   await page.getByRole('alert').getByText('您不能再编辑该文档，请重新打开').waitFor()
   await page.getByRole('button', { name: '重新打开' }).click()
+  const edit = page.getByRole('button', { name: '编辑', exact: true })
+  await edit.waitFor()
   await page.getByText('这里的').waitFor()
   expect(await sheetOf(page).getAttribute('contenteditable')).not.toBe('true')
 
-  await page.getByRole('button', { name: '保存', exact: true }).click()
-  const edit = page.getByRole('button', { name: '编辑', exact: true })
   await edit.click()
   await page.getByText('项目已进入「标书审核」环节，不能再编辑标书').waitFor()
   await edit.waitFor({ state: 'detached' })

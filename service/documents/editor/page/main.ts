@@ -15,6 +15,8 @@ interface Configuration {
     onDocumentReady?: () => void
     /** Whether something is typed that isn't stored, also after the document was closed. */
     onUnsaved?: (event: { data: boolean }) => void
+    /** What was opened to be written can only be read from now on. */
+    onReadOnly?: () => void
   }
 }
 
@@ -100,6 +102,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   function reopen() {
     report('')
     void close()
+    if (!writing) events.onReadOnly?.()
     return load()
   }
 
