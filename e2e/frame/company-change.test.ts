@@ -56,7 +56,7 @@ it('asks who comes back to the computer before anything is clicked, but after an
   await page.clock.install()
   const comeBack = async () => {
     changeElsewhere(first)
-    await page.clock.fastForward(61_000)
+    await page.clock.runFor(61_000)
     const learnt = page.waitForResponse('**/bind/detail')
     await page.mouse.move(Math.random() * 100, 300)
     await (await learnt).finished()
