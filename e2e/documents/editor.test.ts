@@ -99,6 +99,7 @@ it('puts an import in the place of the document whose menu was used, and of no o
     if (code) await page.getByText('特此证明').waitFor()
   }
   await page.getByText('导入的内容').waitFor()
+  await page.getByText(`最近保存：${splitsOf(service, first.instId)[2].updateTime}`).waitFor()
   expect([await textOf(0), await textOf(2), await textOf(3)]).toEqual([expect.stringMatching(/不会丢失$/), '导入的内容', before])
 })
 

@@ -43,6 +43,7 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
     } finally {
       await documents.open({ splitId })
     }
+    await documents.refresh()
   })
 
   /** Each save makes another file of a document: the outline of a while ago may name an old one. */
