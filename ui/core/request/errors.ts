@@ -2,6 +2,7 @@ import { isAxiosError } from 'axios'
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { above } from '../above'
 import { SERVICE_PHONE } from '../settings'
+import { isEditMap } from '../stores/edit-marks'
 import { uploadFileFull } from '../utils/prompts'
 import { showMessage } from './toasts'
 
@@ -34,6 +35,8 @@ const showError = showMessage('error')
 /** A refusal of what nobody has asked for is told only where it has consequences. */
 export function requestErrorHandler(error: RequestError, quiet = false): void {
   const { code } = error
+  // What can't be saved any more stays in sight until its user goes on.
+  if (quiet && isEditMap.has('documents')) return
   if (code === NO_MEMBER) return leaveCompany()
   if (code === STORAGE_FULL) return uploadFileFull()
   const endsSignIn = accountErrCode.includes(code)

@@ -4,6 +4,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { handOver } from '../above'
 import { getToken, isTokenExpired, removeAuthData, setAuthData, startSignIn } from '../storage/sign-in-keys'
+import { editMark } from '../stores/edit-marks'
 
 const { toasts, replace } = vi.hoisted(() => ({ toasts: [] as string[], replace: vi.fn() }))
 vi.mock('element-plus/es/components/message/index.mjs', () => ({
@@ -121,6 +122,17 @@ it('says nothing of the failure of what nobody asked for', async () => {
     await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow()
   }
   expect(toasts).toEqual([])
+})
+
+it('ends a sign-in for what nobody asked for only where no typed text would go with it', async () => {
+  startSignIn(keys('mine'))
+  answer = () => ({ code: 23006 })
+  const unsaved = editMark('documents')
+  for (const stays of [true, false]) {
+    unsaved.value = stays
+    await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow()
+    expect([getToken(), toasts.length]).toEqual(stays ? ['mine', 0] : [undefined, 1])
+  }
 })
 
 it.each([

@@ -1,4 +1,3 @@
-import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useMessageStore } from '@/ui/core/stores/message'
 import { useUserStore } from '@/ui/core/stores/user'
@@ -15,8 +14,6 @@ export function monitoringMessage(): void {
 }
 
 async function poll() {
-  // Where the sign-in has ended, the answer would take away what is typed in a document and can't be saved any more.
-  const isTyped = isEditMap.has('documents')
-  if (useUserStore().isLogin && !useGraphicalStore().lockStatus && !isTyped) await useMessageStore().detectUnreadMessages().catch(() => undefined)
+  if (useUserStore().isLogin && !useGraphicalStore().lockStatus) await useMessageStore().detectUnreadMessages().catch(() => undefined)
   setTimeout(poll, MESSAGE_QUERY_TIME)
 }
