@@ -107,27 +107,34 @@ it('goes on behind what was pasted or inserted, in the order and the fonts that 
   expect(xml.match(/(?<=w:eastAsia=")[^"]*/g)).toEqual(['黑体', '仿宋'])
 })
 
-it('takes Chinese typing in the place of the selected words, before its own first character and behind a clicked picture', async () => {
+it('takes Chinese typing in an empty line, beside pictures, in the place of selected words and before its own first character', async () => {
   const keyboard = await page.context().newCDPSession(page)
-  const compose = async (text: string) => {
-    await keyboard.send('Input.imeSetComposition', { text: 'pinyin', selectionStart: 6, selectionEnd: 6 })
-    await keyboard.send('Input.insertText', { text })
+  const compose = async (...words: string[]) => {
+    for (const text of words) {
+      for (const letters of ['p', 'pinyin']) await keyboard.send('Input.imeSetComposition', { text: letters, selectionStart: letters.length, selectionEnd: letters.length })
+      await keyboard.send('Input.insertText', { text })
+    }
   }
-  await open(true, undefined, split(2))
+  const picture = page.locator('#editor .docx-page img')
+  await open(true, undefined, split(5))
   await write(page, '')
+  for (const key of ['Control+a', 'Delete']) await page.keyboard.press(key)
+  await compose('空', '白')
+  await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+  await picture.waitFor()
+  await compose('图', '后')
   await page.keyboard.press('Enter')
   // Only in a line that is stretched to its full width each character stands by itself.
   await page.keyboard.insertText(`${'承诺、通知书后，'.repeat(12)}期限`)
   await page.keyboard.press('Control+j')
   await sheetOf(page).getByText('诺', { exact: true }).first().dblclick()
-  for (const word of ['按', '约']) await compose(word)
+  await compose('按', '约')
   await page.keyboard.press('ArrowRight')
-  for (const word of ['通', '告']) await compose(word)
-  await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
-  await page.locator('#editor .docx-page img').dblclick()
-  for (const word of ['图', '后']) await compose(word)
+  await compose('通', '告')
+  await picture.dblclick()
+  await compose('选', '中')
   await close()
-  await expect.poll(async () => (await stored(2)).text).toContain('\n按约、通告▣图后通知书后，承诺、')
+  await expect.poll(async () => (await stored(5)).text).toMatch(/^空白▣选中图后\n按约、通告通知书后，承诺、/)
 })
 
 it('puts a copied word, sum or picture among the words of a cell, and a table into its width', async () => {
@@ -141,7 +148,7 @@ it('puts a copied word, sum or picture among the words of a cell, and a table in
   await paste(page, '<html><body>\r\n<!--StartFragment--><span>甲</span><!--EndFragment-->\r\n</body></html>')
   await paste(page, '<table><tr><!--StartFragment--><td class=xl66>8,888.00</td><!--EndFragment--></tr></table>')
   await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
-  await expect.poll(() => page.locator('#editor .docx-page img').count()).toBe(2)
+  await expect.poll(() => page.locator('#editor .docx-page img').count()).toBe(1)
   await close()
   await expect.poll(async () => (await stored(2)).text).toContain('\n法定甲8,888.00▣代表人身份证复印件\n乙\n丙\n')
   expect((await stored(2)).xml.match(/(?<=<w:gridCol w:w=")\d+/g)).toEqual(['5600', '2692', '2692'])

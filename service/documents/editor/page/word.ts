@@ -2,6 +2,7 @@ import { zhCN } from '@docx-editor.dev/i18n'
 import { DocxEditor, LocaleProvider, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
 import { createElement as h, useEffect, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
+import { seatTyping } from './composing'
 import { openedByPages } from './openedByPages'
 
 export interface WordDocument {
@@ -39,6 +40,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   })))
   let editor: Editor | undefined
   void opened.then((it) => { editor = it })
+  seatTyping(place)
   // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
   place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
   place.addEventListener('focusin', ({ target }) => (target as Element).matches('.docx-image-selection-overlay:not(:has(.docx-editor-one-surface__overlay-control, :active))') && editor?.focus())

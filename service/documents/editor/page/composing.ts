@@ -1,0 +1,18 @@
+const SEAT = '\u200B'
+
+/** Behind a picture, a header or a list's number, the browser loses Chinese typing or takes its first letter for final, unless a text stands between. */
+export function seatTyping(editor: HTMLElement): void {
+  let seat: Text | undefined
+  editor.addEventListener('compositionstart', () => {
+    const selection = getSelection()
+    if (!selection?.isCollapsed || (selection.anchorOffset && selection.anchorNode instanceof Text)) return
+    seat = new Text(SEAT)
+    selection.getRangeAt(0).insertNode(seat)
+    selection.collapse(seat, SEAT.length)
+  })
+  // Before the line is read.
+  editor.addEventListener('compositionend', () => {
+    if (seat) seat.data = seat.data.replace(SEAT, '')
+    seat = undefined
+  }, true)
+}
