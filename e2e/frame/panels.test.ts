@@ -48,9 +48,12 @@ it('lights up for unread messages until they are read', async () => {
 it('saves each switch of the message settings', async () => {
   await panel().getByRole('button', { name: '消息设置' }).click()
   const settings = page.getByRole('dialog', { name: '消息设置' })
-  await settings.getByText('团队消息-通知').click()
+  // Each change is saved and read again. What is still being read would take the refusals below.
+  const change = (name: string) => Promise.all([page.waitForResponse('**/do_user_msg_cfg_get'), settings.getByText(name).click()])
+  await settings.getByText('团队消息-通知').waitFor()
+  await change('团队消息-通知')
   await toast('关闭成功')
-  await settings.getByText('接收消息通知').click()
+  await change('接收消息通知')
   await expect.poll(() => settings.getByRole('switch').last().isDisabled()).toBe(true)
   const { userId } = sampleUser(client.server.service, 'creator')
   await expect.poll(() => client.server.service.store.messageSwitches.get(userId)?.switches).toMatchObject({ srcTypeAllStatus: 2, srcTypeTeamStatus: 2, srcTypeSysStatus: 1 })

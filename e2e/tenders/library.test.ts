@@ -273,6 +273,8 @@ it('gets over answers that fail', async () => {
   await answerNext(client, CATEGORIES, { code: 1001 })
   await page.reload()
   await cards.first().waitFor()
+  // Where the failures come late, the first search has not asked anew.
+  await search(() => button('搜索').click())
   for (const option of ['江苏省', '市政工程']) await button(option).waitFor()
 
   for (const code of [1001, 2001]) {
