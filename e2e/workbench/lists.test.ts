@@ -116,7 +116,7 @@ it('says nothing of a lost line to who only comes back to a list', async () => {
   await page.context().setOffline(false)
 })
 
-it('archives a won project at once, and with a double click no second one', async () => {
+it('archives a won project at once, and with a double click or another Enter no second one', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()
   await button('归档').first().waitFor()
@@ -126,6 +126,7 @@ it('archives a won project at once, and with a double click no second one', asyn
   await archive()
   await told('归档成功')
   await expect.poll(names).toEqual(won.slice(1))
+  expect(await button('归档').first().evaluate(next => next === document.activeElement)).toBe(false)
   await go(page, '/workbench/archivedProjects')
   await expect.poll(names).toContain(won[0])
 })

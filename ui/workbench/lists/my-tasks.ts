@@ -14,6 +14,8 @@ export default defineProjectList(() => {
     columns: [
       { key: 'projName', leadsNowhere: true }, { key: 'stepName', label: '招标流程' }, 'stepStatus', 'stepOptUser', 'bidOpenTime', 'headUser', 'userGroupName', 'query',
     ],
+    // Once for each of its finished steps.
+    repeats: true,
     buttons: (row, tab) => tab === 1 ? taskButton(row) : [viewButton()],
   }
 })
