@@ -135,6 +135,8 @@ describe('the window', () => {
     await until(visible)
     await answer('取消')
     expect(await desktop.page.getByPlaceholder('请输入留言').inputValue()).toBe('还没发送')
+    // In a hidden window it would not go on fading.
+    await desktop.page.getByRole('button', { name: '确认关闭' }).waitFor({ state: 'detached' })
     await hide()
     exit()
     await until(visible)
