@@ -76,6 +76,11 @@ const corrections: Record<string, Correction[]> = {
     place: 'function RF(e,t,n){if(n===t)return null;let r=0;for(;r<n.length&&',
     instead: 'function RF(e,t,n,start){if(n===t)return null;let r=0;for(;r<start&&r<n.length&&',
   }],
+  'Chinese typed where the line before was just deleted would be lost': [{
+    given: 'f=(n.focusNode?.nodeType===Node.ELEMENT_NODE?n.focusNode:n.focusNode?.parentElement)?.closest("[data-line-id]")?.dataset.lineId;',
+    place: 'if((o===void 0||d===o)&&(a===void 0||f===a))return',
+    instead: 'if(f&&(o===void 0||d===o)&&(a===void 0||f===a))return',
+  }],
   'Chinese typed over selected words would leave them behind it': [{
     given: 'let S=Ke(e.selection().head);if(Ht(S,e.selection()))return;',
     place: 'let C=e.selection();b=C.anchor.paragraphId!==C.head.paragraphId,',

@@ -133,8 +133,13 @@ it('takes Chinese typing in an empty line, beside pictures, in the place of sele
   await compose('通', '告')
   await picture.dblclick()
   await compose('选', '中')
+  // Where the line before is deleted, the caret is left between the lines.
+  for (const key of ['Control+End', 'Enter', 'Enter']) await page.keyboard.press(key)
+  await page.keyboard.insertText('末')
+  for (const key of ['Home', 'Backspace']) await page.keyboard.press(key)
+  await compose('期')
   await close()
-  await expect.poll(async () => (await stored(5)).text).toMatch(/^空白▣选中图后\n按约、通告通知书后，承诺、/)
+  await expect.poll(async () => (await stored(5)).text).toMatch(/^空白▣选中图后\n按约、通告通知书后，承诺、.*\n期末$/)
 })
 
 it('puts a copied word, sum or picture among the words of a cell, and a table into its width', async () => {
