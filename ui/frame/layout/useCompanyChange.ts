@@ -34,7 +34,9 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   let doubtful = new Set<string>()
   const doubt = () => void doubtful.add(router.currentRoute.value.path)
 
-  onScopeDispose(router.afterEach(({ path }) => {
+  onScopeDispose(router.afterEach(({ path }, _from, failure) => {
+    // No page has come: another one was opened meanwhile, or its user stays.
+    if (failure) return
     doubt()
     if (!unconcerned.includes(path)) void learn()
   }))
