@@ -22,22 +22,19 @@ export function mayImport(from, to) {
   return top !== 'ui' || mayImportInside(from, to)
 }
 
-/** Inside the interface: core, then the kit, then the areas, which see only what stands at a neighbour's top. */
+/** Inside the interface: core, then the kit, then the areas, which see only what stands at a neighbour's top, then start-up, which brings everything together. */
 function mayImportInside(from, to) {
   const area = areaOf(from)
   const other = areaOf(to)
   // The start page, and what the whole interface declares.
   if (area === undefined || other === undefined || area === other) return true
-  if (other === 'core') return true
-  if (area === 'core') return collects(from)
+  if (area === 'start' || other === 'core') return true
+  if (area === 'core' || other === 'start') return false
   if (other === 'kit') return true
   return area !== 'kit' && to.split('/').length === 3
 }
 
 const areaOf = path => path.split('/').length > 2 ? path.split('/')[1] : undefined
-
-/** Start-up and the router bring everything together. */
-const collects = path => /^ui\/core\/(main\.ts|App\.vue|framed\.ts|router\/[^/]+)$/.test(path)
 
 /** Reports imports that leave a folder for one that it may not know, in whatever way they are written. */
 export const boundaries = {

@@ -53,8 +53,6 @@ export type Group = keyof typeof groups
 /** What an area's `routes.ts` gives the router. */
 export type Routes = { [group in Group]?: Screen[] }
 
-export const frame: Loader = () => import('../framed')
-
 /** A path without a slash in front continues that of the group. */
 export function screen(path: string, name: string, title: string | undefined, component: Loader, flags: Flags = {}): Screen {
   return { path, component, meta: { name, title, ...flags } }

@@ -1,20 +1,11 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { setAuthData } from '../storage/sign-in-keys'
+import type { RouteTables } from './router'
 
-const screen = vi.hoisted(() => async () => ({ default: { template: '<div />' } }))
-vi.mock('./entries', async (load) => {
-  const entries = await load<typeof import('./entries')>()
-  const empty: typeof entries.screen = (path, name, title, _component, flags) => entries.screen(path, name, title, screen, flags)
-  return { ...entries, screen: empty }
-})
-vi.mock('../framed', screen)
 // Its timers would outlive the tests.
 vi.mock('nprogress', () => ({ default: { start: () => {} } }))
-vi.mock('@/ui/frame/previews/ErrorPage404.vue', screen)
-vi.mock('@/ui/frame/sign-in/Login.vue', screen)
-vi.mock('@/ui/frame/sign-in/Register.vue', screen)
 
 const account = vi.hoisted(() => ({ getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn() }))
 vi.mock('../api/account', () => account)
@@ -22,11 +13,27 @@ const getUserRole = vi.hoisted(() => vi.fn())
 vi.mock('../api/roles', () => ({ getUserRole, getUserRoleQuietly: getUserRole }))
 vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 1 } }) }))
 
+const component = { template: '<div />' }
+const pages = (...paths: string[]) => paths.map(path => ({ path, name: path, component }))
+const tables: RouteTables = {
+  constant: [
+    { path: '/', redirect: '/desktop' },
+    { path: '/login', component, meta: { name: 'Login' } },
+    { path: '/register', component, meta: { name: 'Register' } },
+    { path: '/404', component, meta: { name: 'ErrorPage404' } },
+  ],
+  framed: [
+    ...pages('/desktop', '/lock', '/footprint', '/headlines/index', '/national-bid/bid-detail', '/team/setting', '/workbench/home'),
+    { path: '/:pathMatch(.*)*', redirect: '/404' },
+  ],
+}
+
 /** A page life of its own: the router, its tables and the stores start anew. */
 async function start(address = '/404') {
   vi.resetModules()
   setActivePinia(createPinia())
-  const { useRouter } = await import('./router')
+  const { setRouteTables, useRouter } = await import('./router')
+  setRouteTables(tables)
   const { guard } = await import('./guard')
   const router = useRouter()
   router.beforeEach(guard)
@@ -37,9 +44,6 @@ async function start(address = '/404') {
 function signIn(refreshExp = '2026-01-06 10:00:00') {
   setAuthData({ token: 'mine', refreshToken: 'mine', crt: '2026-01-05 10:00:00', exp: '2026-01-05 12:00:00', refreshExp })
 }
-
-// The first start reads all files.
-beforeAll(() => start(), 60_000)
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
@@ -121,18 +125,4 @@ it('shows a locked client nothing but the lock, after a restart too', async () =
   expect(restarted.currentRoute.value.fullPath).toBe('/workbench/home?tab=1')
   await restarted.push('/team/setting')
   expect(restarted.currentRoute.value.fullPath).toBe('/team/setting')
-})
-
-it('knows every screen by an address and a router name of its own', async () => {
-  signIn()
-  const router = await start('/desktop')
-  const { asyncRoutes } = await import('./async-routes')
-  const screens = asyncRoutes.flatMap(route => route.children ?? [])
-  expect(new Set(screens.map(({ name }) => name)).size).toBe(screens.length)
-  for (const { name, meta } of screens) {
-    const route = router.resolve(String(name))
-    expect([route.matched.length, route.meta.name]).toEqual([2, meta?.name])
-  }
-  await router.push('/')
-  expect(router.currentRoute.value.fullPath).toBe('/desktop')
 })

@@ -1,18 +1,29 @@
-import { createRouter as createVueRouter, createWebHashHistory, type Router } from 'vue-router'
-import { asyncRoutes } from './async-routes'
-import { constantRoutes } from './constant-routes'
+import { createRouter as createVueRouter, createWebHashHistory, type Router, type RouteRecordRaw } from 'vue-router'
 
+export interface RouteTables {
+  /** Known before anybody has signed in. */
+  constant: RouteRecordRaw[]
+  /** Every screen inside the frame. The router learns them with the first user. */
+  framed: RouteRecordRaw[]
+}
+
+let tables: RouteTables = { constant: [], framed: [] }
 let router: Router | undefined
+
+/** Start-up calls it before anybody asks for the router: the screens stand on the core, which doesn't know them. */
+export function setRouteTables(all: RouteTables): void {
+  tables = all
+}
 
 /** The one router, for screens and for code outside them. */
 export function useRouter(): Router {
   return router ??= createRouter()
 }
 
-export function createRouter(): Router {
+function createRouter(): Router {
   return createVueRouter({
     history: createWebHashHistory(),
-    routes: constantRoutes,
+    routes: tables.constant,
     scrollBehavior: () => ({ top: 0 }),
   })
 }
@@ -22,5 +33,5 @@ export function hasRouteTables(): boolean {
 }
 
 export function addRouteTables(): void {
-  if (!hasRouteTables()) for (const route of asyncRoutes) useRouter().addRoute(route)
+  if (!hasRouteTables()) for (const route of tables.framed) useRouter().addRoute(route)
 }

@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import { groups, type Group } from '@/ui/core/router/entries'
 import { routes as dev } from '@/ui/dev/routes'
 import { routes as documents } from '@/ui/documents/routes'
 import { routes as enterprise } from '@/ui/enterprise/routes'
@@ -10,11 +11,10 @@ import { routes as personal } from '@/ui/personal/routes'
 import { routes as team } from '@/ui/team/routes'
 import { routes as tenders } from '@/ui/tenders/routes'
 import { routes as workbench } from '@/ui/workbench/routes'
-import { frame as around, groups, type Group } from './entries'
 
 const areas = [frame, workbench, flow, documents, enterpriseData, tenders, personal, team, enterprise, infoHub, dev]
 
-/** Every screen inside the frame. The router learns them with the first user. */
+/** Every screen inside the frame. */
 export const asyncRoutes: RouteRecordRaw[] = [
   ...(Object.keys(groups) as Group[]).map(groupRoute),
   { path: '/:pathMatch(.*)*', redirect: '/404' },
@@ -22,7 +22,7 @@ export const asyncRoutes: RouteRecordRaw[] = [
 
 function groupRoute(path: Group): RouteRecordRaw {
   const children = areas.flatMap(routes => routes[path] ?? []).map(screen => ({ ...screen, name: fullPath(path, screen.path) }))
-  return { path, component: around, meta: groups[path], children }
+  return { path, component: () => import('./framed'), meta: groups[path], children }
 }
 
 function fullPath(group: Group, path: string): string {

@@ -2,24 +2,26 @@ import NProgress from 'nprogress'
 import { createPinia } from 'pinia'
 import persistedState from 'pinia-plugin-persistedstate'
 import { watch } from 'vue'
-import { handOver } from './above'
+import { handOver } from '@/ui/core/above'
+import { enforceContentPolicy } from '@/ui/core/content-policy'
+import { bidRole } from '@/ui/core/directives/bid-role'
+import { copy } from '@/ui/core/directives/copy'
+import { insertFirstIcons } from '@/ui/core/icons/sprite'
+import { loadOutsideScripts } from '@/ui/core/outside-scripts'
+import { dropPastedBlanks } from '@/ui/core/pasted-blanks'
+import { claimEntry, takeEntryAlong } from '@/ui/core/router/entry-owner'
+import { getPageTitle, guard } from '@/ui/core/router/guard'
+import { setRouteTables, useRouter } from '@/ui/core/router/router'
+import { standardControls } from '@/ui/core/standard-controls'
+import { writeLocal } from '@/ui/core/storage/local'
+import { getToken, setToken } from '@/ui/core/storage/sign-in-keys'
+import { useGraphicalStore } from '@/ui/core/stores/graphical'
+import { useUserStore } from '@/ui/core/stores/user'
+import { refuseStrayDrops } from '@/ui/core/stray-drops'
+import { keepTypingKeys } from '@/ui/core/typing-keys'
 import { app } from './app'
-import { enforceContentPolicy } from './content-policy'
-import { bidRole } from './directives/bid-role'
-import { copy } from './directives/copy'
-import { insertFirstIcons } from './icons/sprite'
-import { loadOutsideScripts } from './outside-scripts'
-import { dropPastedBlanks } from './pasted-blanks'
-import { claimEntry, takeEntryAlong } from './router/entry-owner'
-import { getPageTitle, guard } from './router/guard'
-import { useRouter } from './router/router'
-import { standardControls } from './standard-controls'
-import { writeLocal } from './storage/local'
-import { getToken, setToken } from './storage/sign-in-keys'
-import { useGraphicalStore } from './stores/graphical'
-import { useUserStore } from './stores/user'
-import { refuseStrayDrops } from './stray-drops'
-import { keepTypingKeys } from './typing-keys'
+import { asyncRoutes } from './async-routes'
+import { constantRoutes } from './constant-routes'
 
 declare module 'vue' {
   interface ComponentCustomProperties {
@@ -33,6 +35,7 @@ declare module 'vue' {
 
 enforceContentPolicy()
 
+setRouteTables({ constant: constantRoutes, framed: asyncRoutes })
 const router = useRouter()
 NProgress.configure({ showSpinner: false })
 router.beforeEach(guard)
@@ -65,6 +68,13 @@ app.use(createPinia().use(persistedState)).use(router).mount('#app')
 
 // The next start begins with the edition that was used last.
 watch(() => useUserStore().belongVersion, edition => writeLocal('CUR_VERSIONS', edition))
+
+// What comes after signing in loads while the user types.
+addEventListener('input', () => {
+  void import('./framed')
+  void import('@/ui/frame/desktop/Desktop.vue')
+}, { once: true })
+
 takeEntryAlong()
 refuseStrayDrops()
 keepTypingKeys()

@@ -1,13 +1,12 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { frame } from './entries'
 
 /** Known before anybody has signed in. */
 export const constantRoutes: RouteRecordRaw[] = [
   { path: '/', redirect: '/desktop' },
   {
     path: '/redirect',
-    component: frame,
-    children: [{ path: '/redirect/:path(.*)', component: () => import('./Redirect.vue') }],
+    component: () => import('./framed'),
+    children: [{ path: '/redirect/:path(.*)', component: () => import('@/ui/core/router/Redirect.vue') }],
   },
   { path: '/login', component: () => import('@/ui/frame/sign-in/Login.vue'), meta: { name: 'Login' } },
   { path: '/register', component: () => import('@/ui/frame/sign-in/Register.vue'), meta: { name: 'Register' } },

@@ -3,9 +3,9 @@
  * frame, so that the sign-in page does without.
  */
 import 'virtual:icon-masks.css'
+import { insertIconSprite } from '@/ui/core/icons/sprite'
 import { installKit } from '@/ui/kit/install'
 import { app } from './app'
-import { insertIconSprite } from './icons/sprite'
 
 installKit(app)
 void insertIconSprite()
