@@ -34,17 +34,22 @@ export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>): 
 }
 
 /**
- * Does something when a value has changed: at once while the caller's page is on display, else at its next showing.
+ * Does something when a value has changed: at once while the caller's page is on display, else at its next showing. It is
+ * done at a return, too, when it hasn't been for a minute (`lasting`, in milliseconds): others have been at work meanwhile.
  * Where it answers `false`, it has failed and is done again at the next showing.
  */
-export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>): void {
+export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>, lasting = 60_000): void {
   const { shown } = usePage()
   let known: unknown = value.value
+  let goodUntil = Date.now() + lasting
+  let newest: Promise<boolean> | undefined
   watch([value, shown], async () => {
     const current = value.value
-    if (!shown.value || known === current) return
+    if (!shown.value || (known === current && Date.now() <= goodUntil)) return
     known = current
-    if (!await act() && known === current) known = undefined
+    goodUntil = Date.now() + lasting
+    const acting = newest = act()
+    if (!await acting && acting === newest) goodUntil = 0
   })
 }
 
