@@ -195,15 +195,15 @@ it('tells of a finish only when it was neither refused nor cancelled', async () 
     await joining.waitFor()
   }
   for (const code of [1001, 2001]) {
-    await answerNext(client, FINISH, { code, message: '暂时不能整合', hold: 500 })
+    const refuse = await holdNext(client, FINISH, { code, message: '暂时不能整合' })
     await finish()
+    await refuse()
     await joining.waitFor({ state: 'hidden' })
   }
 
   // The cancelled attempt answers first, like a success.
   const releaseCancel = await holdNext(client, INTERRUPT)
-  const releaseFinish = await holdNext(client, FINISH)
-  await answerNext(client, FINISH, { code: 0, hold: true })
+  const releaseFinish = await holdNext(client, FINISH, { code: 0 })
   await finish()
   await page.getByRole('dialog').filter({ has: joining }).getByRole('button', { name: '取消' }).click()
   await releaseFinish()

@@ -31,9 +31,10 @@ it('shows the steps of the chosen template, and turns a switch back that was not
 
   const turn = template('快速投标流程').getByRole('switch')
   for (const code of [1001, 2001]) {
-    await answerNext(client, SWITCH, { code, hold: 200 })
+    const refuse = await holdNext(client, SWITCH, { code })
     await turn.locator('..').click()
-    expect(await turn.isChecked()).toBe(false)
+    await expect.poll(() => turn.isChecked()).toBe(false)
+    await refuse()
     await expect.poll(() => turn.isChecked()).toBe(true)
   }
   await expect.poll(steps).toHaveLength(5)

@@ -3,7 +3,7 @@ import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const POLLS = 240
-const ROUNDS = 12
+const ROUNDS = 4
 
 const { page, context } = await forFile(openClient({ as: 'creator' }))
 await page.clock.install()

@@ -8,9 +8,9 @@ export async function answerNext(client: Served, path: ServicePath | `${string}/
   await order(client, 'next', { path, ...next })
 }
 
-/** Holds the next answer of a path back until the function that comes back is called. */
-export async function holdNext(client: Served, path: ServicePath | `${string}/`): Promise<() => Promise<void>> {
-  await answerNext(client, path, { hold: true })
+/** Holds the next answer of a path, or the one given in its place, back until the function that comes back is called. */
+export async function holdNext(client: Served, path: ServicePath | `${string}/`, next?: Omit<NextAnswer, 'hold'>): Promise<() => Promise<void>> {
+  await answerNext(client, path, { ...next, hold: true })
   return () => order(client, 'release', { path })
 }
 

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { expect, it, onTestFinished } from 'vitest'
 import type { BidNotice } from '@/contract/tenders/notices'
 import type { SampleAccount } from '@/service/samples/people'
-import { answerNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { openClient, openGallery } from '../support/client'
 import { go } from '../support/sign-in'
 
@@ -109,11 +109,13 @@ it('goes by the time that is left', async () => {
 it('leads who works alone into the wizard', async () => {
   const { client, page, dialog, operation, start, confirm, told } = await open('alone')
   const path = '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/collect'
-  await answerNext(client, path, { code: 1001, message: '稍后再试', hold: 1000 })
+  const refuse = await holdNext(client, path, { code: 1001, message: '稍后再试' })
   await start(0)
   await dialog.getByText('开始制标').click()
   await confirm()
   await dialog.getByRole('button', { name: '取消' }).click()
+  await dialog.waitFor({ state: 'hidden' })
+  await refuse()
   await told('稍后再试')
   expect(await dialog.isVisible()).toBe(false)
 

@@ -32,9 +32,10 @@ export class NextAnswers {
     return given
   }
 
-  /** Lets go what is held back, and holds nothing back that is still to come. */
+  /** Lets go what is held back, and holds nothing back that is still to come: it only gets the answer ordered for it. */
   release(path: string): void {
-    this.ordered.delete(path)
+    const next = this.ordered.get(path)
+    if (next) this.order(path, { ...next, hold: undefined })
     const held = this.held
     this.held = held.filter(each => !covers(path, each.path))
     for (const each of held) if (covers(path, each.path)) each.release()
