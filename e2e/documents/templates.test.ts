@@ -66,15 +66,15 @@ it('saves a template with all its files, and with those of no other', async () =
   await toast('请上传文件')
   await releaseFile()
   await page.getByText('上传成功').waitFor()
-  await input.setInputFiles(file('下册.docx'))
-  await expect.poll(() => page.getByText('上传成功').count()).toBe(2)
+  await input.setInputFiles([file('中册.docx'), file('下册.docx')])
+  await expect.poll(() => page.getByText('上传成功').count()).toBe(3)
   await answerNext(client, `${LIBRARY}/tplt_add`, { code: 2001 })
   const refused = page.waitForResponse(`**${LIBRARY}/tplt_add`)
   await button('确认').click()
   await refused
   await button('确认').and(page.locator(':not([aria-busy])')).click()
   await card('隧道工程技术标').waitFor()
-  expect(stored('隧道工程技术标')).toEqual({ ownerType: 2, files: ['下册.docx', '上册.docx'] })
+  expect(stored('隧道工程技术标')).toEqual({ ownerType: 2, files: ['中册.docx', '下册.docx', '上册.docx'] })
 
   await go(page, '/desktop')
   const { tpltId } = service.store.documentTemplates.find(({ tpltName }) => tpltName === '隧道工程技术标')!

@@ -33,8 +33,10 @@ it('adds a person, and each of the papers without touching the others', async ()
 
   for (const papers of ['劳动合同', '社保资料']) {
     await added.getByTitle(`添加${papers}`).click()
-    await dialog.locator('input[type=file]').setInputFiles(picture)
-    await dialog.getByText('licence.jpg').waitFor()
+    for (const name of ['licence.jpg', 'licence(2).jpg']) {
+      await dialog.locator('input[type=file]').setInputFiles(picture)
+      await expect.poll(() => dialog.locator('.lh-upload li').last().innerText()).toBe(name)
+    }
     const sent = page.waitForRequest(request => request.url().includes(PEOPLE) && request.url().endsWith('_mdf'))
     await button('确认').click()
     expect((await sent).postData()!.match(/\w+ImgList/g)).toHaveLength(1)

@@ -26,3 +26,10 @@ export function timeMadeName(name: string): string {
   const parts = [now.getFullYear(), now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()]
   return parts.join('-') + suffixOf(name)
 }
+
+/** A name that isn't taken yet: 扫描件.jpg, 扫描件(2).jpg. */
+export function freeName(name: string, taken: readonly (string | undefined)[]): string {
+  let free = name
+  for (let count = 2; taken.includes(free); count++) free = name.replace(/(\.[^.]*)?$/, `(${count})$1`)
+  return free
+}

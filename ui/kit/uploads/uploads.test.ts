@@ -22,24 +22,24 @@ beforeEach(() => {
 })
 
 /** An owner that binds the value as the given function makes it, and redraws when `redraw` changes. */
-function own(kind: 'list' | 'base' | 'single', bind: (value: UploadFileItem[] | undefined) => UploadFileItem[] | undefined = value => value) {
+function own(kind: 'list' | 'base' | 'single', bind: (value: UploadFileItem[] | undefined) => UploadFileItem[] | undefined = value => value, order = {}) {
   const [value, redraw, record] = [ref<UploadFileItem[]>(), ref(0), ref(1)]
-  const pick = shallowRef<(name: string) => void>(() => {})
+  const pick = shallowRef<(...names: string[]) => void>(() => {})
   const report = (files: UploadFileItem[]) => {
     value.value = files
   }
   const Field = defineComponent({
     props: { value: { type: Array<UploadFileItem> }, redraw: Number },
     setup(props) {
-      const settings = reactive({ value: toRef(props, 'value'), auto: true, limit: kind === 'single' ? 1 : 5 })
+      const settings = reactive({ value: toRef(props, 'value'), auto: true, limit: kind === 'single' ? 1 : 5, ...order })
       if (kind === 'list') {
         const { pick: take } = useUpload(settings, (event, ...[value]) => {
           if (event === 'input') report(value as UploadFileItem[])
         })
-        pick.value = name => take([new File(['x'], name)])
+        pick.value = (...names) => take(names.map(name => new File(['x'], name)))
       } else {
         const { upload } = useUploadBase(settings, report, { storedOnly: kind === 'single' })
-        pick.value = name => void upload(new File(['x'], name))
+        pick.value = (...names) => names.forEach(name => void upload(new File(['x'], name)))
       }
       return () => null
     },
@@ -50,7 +50,7 @@ function own(kind: 'list' | 'base' | 'single', bind: (value: UploadFileItem[] | 
     return () => h(Field, { value: bind(value.value), redraw: redraw.value })
   }))
   const names = () => storedFiles(value.value).map(file => file.fileName)
-  return { value, redraw, record, uploading, names, pick: (name: string) => pick.value(name) }
+  return { value, redraw, record, uploading, names, pick: (...names: string[]) => pick.value(...names) }
 }
 
 const stored = (fileId: number, fileName: string) => ({ fileId, fileName, url: `/${fileId}` })
@@ -83,6 +83,21 @@ it.each(['list', 'base'] as const)('%s: what the owner takes out stays out, and 
   await nextTick()
   await sent[0]!(stored(3, 'c.pdf'))
   expect(owner.names()).toEqual(['c.pdf', 'b.pdf'])
+})
+
+it.each([
+  ['list', { inOrder: true }, ['a.jpg', 'b.jpg', 'c.jpg', 'a.jpg']],
+  ['base', { inOrder: true }, ['a.jpg', 'b.jpg', 'c.jpg', 'a(2).jpg']],
+  ['base', { lasting: true }, ['a(2).jpg', 'c.jpg', 'b.jpg', 'a.jpg']],
+  ['base', {}, ['c.jpg', 'b.jpg', 'a.jpg']],
+  ['list', { dragSort: true }, ['b.jpg', 'c.jpg', 'a.jpg', 'a.jpg']],
+] as const)('%s %o: new files stand where they belong', async (kind, order, names) => {
+  const owner = own(kind, undefined, order)
+  owner.value.value = [stored(1, 'a.jpg')]
+  await nextTick()
+  owner.pick('b.jpg', 'c.jpg', 'a.jpg')
+  for (const [at, [, { file }]] of vi.mocked(sendFile).mock.calls.slice(-3).entries()) await sent[at]!(stored(at + 2, (file as File).name))
+  expect(owner.names()).toEqual(names)
 })
 
 it.each([new UploadError('空间不足', 1), new TypeError('Invalid URL')])('ends an upload whatever went wrong: %s', async (failure) => {

@@ -19,6 +19,10 @@ export interface UploadProps {
   limitSize?: number
   /** Most entries. */
   limit?: number
+  /** The pages of a paper: new ones come last. */
+  inOrder?: boolean
+  /** Rows can be dragged to another place. */
+  dragSort?: boolean
   /** Send each file as soon as it is picked, instead of waiting for the owner. */
   auto?: boolean
   token?: boolean
@@ -72,10 +76,9 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
     const sameRecord = value.some(file => known.some(before => idOf(before) === idOf(file)))
     if (!sameRecord) startUploading.value = false
     known = cloneDeep(value)
-    uploadFiles.value = [...new Set([
-      ...sameRecord ? entries.filter(isSending) : [],
-      ...known.map(file => entries.find(entry => entry.uid === file.fileId) ?? { ...file, uid: --lastUid, _old: true }),
-    ])]
+    const sending = sameRecord ? entries.filter(isSending) : []
+    const there = known.map(file => entries.find(entry => entry.uid === file.fileId) ?? { ...file, uid: --lastUid, _old: true })
+    uploadFiles.value = [...new Set(props.inOrder ? [...there, ...sending] : [...sending, ...there])]
   }, { immediate: true, deep: true })
 
   reportUploads({
@@ -99,11 +102,13 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   /** A selection that doesn't fit is refused as a whole. */
   function pick(files: File[]) {
     if (uploadFiles.value.length + files.length > (props.limit ?? Infinity)) return
-    for (const raw of files) {
+    // Each is put on top: from the last to the first they keep their order.
+    for (const raw of props.dragSort ? files.toReversed() : files) {
       const uid = --lastUid
-      uploadFiles.value.unshift({ uid, fileId: uid, fileName: raw.name, byteSize: raw.size, previewUrl: localUrl(raw), raw, percentage: 0 })
+      const entry = { uid, fileId: uid, fileName: raw.name, byteSize: raw.size, previewUrl: localUrl(raw), raw, percentage: 0 }
+      uploadFiles.value.splice(props.inOrder ? uploadFiles.value.length : 0, 0, entry)
       report()
-      if (props.auto) void send(uploadFiles.value[0]!, raw)
+      if (props.auto) void send(uploadFiles.value.at(props.inOrder ? -1 : 0)!, raw)
     }
   }
 

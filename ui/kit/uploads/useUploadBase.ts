@@ -1,8 +1,9 @@
+import { ElMessage } from 'element-plus'
 import { cloneDeep, isEqual } from 'lodash-es'
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import type { Id } from '@/contract/envelope'
 import { baseURL } from '@/ui/core/settings'
-import { timeMadeName } from './check-file'
+import { freeName, timeMadeName } from './check-file'
 import { isStored, storedFiles, type UploadFileItem } from './files'
 import { sendFile, tellFailure, UploadError, uploadErrorOf } from './send-file'
 import { reportUploads } from './useUploading'
@@ -15,6 +16,10 @@ export interface UploadBaseProps {
   fixFileName?: boolean
   /** 1 makes the value a single file, any other number a list. */
   limit?: number
+  /** The pages of a paper: new ones come last, and none takes the place of another. */
+  inOrder?: boolean
+  /** The service counts a file as soon as it has it: none can be taken back or replaced. */
+  lasting?: boolean
   header?: Record<string, string>
   token?: boolean
   /** Bid project and its step, sent along together. */
@@ -67,10 +72,11 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
     report(cloneDeep(told))
   }
 
-  /** Puts files in the place of the one that goes by a name, or first when there is none. */
+  /** Puts files in the place of the one that goes by a name, or where new ones belong when there is none. */
   function put(fileName: string, ...items: UploadFileItem[]) {
     const place = files.value.findIndex(file => props.limit === 1 || file.fileName === fileName)
-    change(files.value.toSpliced(Math.max(0, place), place < 0 ? 0 : 1, ...items))
+    const end = props.inOrder ? files.value.length : 0
+    change(files.value.toSpliced(place < 0 ? end : place, place < 0 ? 0 : 1, ...items))
   }
 
   function remove(file: UploadFileItem) {
@@ -79,8 +85,9 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
   }
 
   async function upload(file: File) {
-    const { uploadUrl = '', fixFileName, limit, header: headers, token, instId, currentIndex = 0, code, params } = props
-    const fileName = fixFileName ? timeMadeName(file.name) : file.name
+    const { uploadUrl = '', fixFileName, limit, inOrder, lasting, header: headers, token, instId, currentIndex = 0, code, params } = props
+    const name = fixFileName ? timeMadeName(file.name) : file.name
+    const fileName = inOrder || lasting ? freeName(name, files.value.map(each => each.fileName)) : name
     const before = files.value.filter(file => limit === 1 || file.fileName === fileName)
     const mine: Upload = { replaced: uploads.get(before[0]?.fileName)?.replaced ?? before }
     const isWanted = () => uploads.get(fileName) === mine
@@ -96,7 +103,9 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
         ...params,
       }, { token, headers, onProgress: percent => isWanted() && put(fileName, { fileName, percent }) })
       if (!fileId) throw new UploadError('上传失败')
-      if (isWanted()) put(fileName, { fileId, fileName, percent: 100, bsiName, urlPath, url })
+      if (!isWanted()) return
+      put(fileName, { fileId, fileName, percent: 100, bsiName, urlPath, url })
+      if (limit !== 1 && before.length) ElMessage.info(`原有的同名文件「${fileName}」已被替换`)
     } catch (failure) {
       if (isWanted()) put(fileName, ...mine.replaced)
       tellFailure(uploadErrorOf(failure))
