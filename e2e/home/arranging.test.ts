@@ -54,4 +54,17 @@ it('keeps the desktop as its user has arranged it', async () => {
   await desktop.restart()
   await tile('资源库').waitFor()
   expect(await pages()).toEqual(arranged)
+
+  // Nobody has to leave the arranging for it.
+  await drag('收标机器人', async () => {
+    const box = (await tile('我的足迹').boundingBox())!
+    return { x: box.x + 60, y: box.y + 40 }
+  })
+  const moved = await pages()
+  expect(moved).not.toEqual(arranged)
+  await desktop.page.getByRole('button', { name: '刷新' }).click()
+  await expect.poll(pages).toEqual(moved)
+  await desktop.restart()
+  await tile('资源库').waitFor()
+  expect(await pages()).toEqual(moved)
 })

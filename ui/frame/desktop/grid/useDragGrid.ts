@@ -57,6 +57,19 @@ export const useDragGrid = createGlobalState(() => {
     isEdit.value = true
   }
 
+  const usedPages = () => appGroup.value.filter(page => page.some(({ key }) => key !== SEAT))
+
+  /** Tells whether the pages are stored. */
+  async function save(): Promise<boolean> {
+    try {
+      if (user.belongVersion) await setApplicationIcon(user.belongVersion, usedPages().map(page => page.map(({ key }) => key)))
+      return true
+    } catch {
+      ElMessage.error('桌面没有保存成功，请重试')
+      return false
+    }
+  }
+
   /** Pages with nothing on them are given up. */
   async function exitEdit(): Promise<void> {
     if (!read) {
@@ -64,14 +77,9 @@ export const useDragGrid = createGlobalState(() => {
       isEdit.value = false
       return init()
     }
-    const pages = appGroup.value.filter(page => page.some(({ key }) => key !== SEAT))
-    try {
-      if (user.belongVersion) await setApplicationIcon(user.belongVersion, pages.map(page => page.map(({ key }) => key)))
-      appGroup.value = pages
-      isEdit.value = false
-    } catch {
-      ElMessage.error('桌面没有保存成功，请重试')
-    }
+    if (!await save()) return
+    appGroup.value = usedPages()
+    isEdit.value = false
   }
 
   function unshiftPage(): void {
@@ -82,7 +90,10 @@ export const useDragGrid = createGlobalState(() => {
     appGroup.value.push(emptyPage())
   }
 
-  /** Both pages of a move keep their size: the one that gets the widget gives others for it. It hears of the move first. */
+  /**
+   * Both pages of a move keep their size: the one that gets the widget gives others for it. It hears of the move first.
+   * The arranging may end with the page or the client, so each move is saved at once.
+   */
   function moveElement(pageIndex: number, { added, removed }: ListChange<GridItem>): void {
     const page = appGroup.value[pageIndex]
     if (added) {
@@ -93,6 +104,7 @@ export const useDragGrid = createGlobalState(() => {
       page.splice(-1, 0, ...held)
       held = []
     }
+    if (!added && read) void save()
   }
 
   return { appGroup, currentIndex, isEdit, init, startDrag, exitEdit, unshiftPage, pushPage, moveElement }
