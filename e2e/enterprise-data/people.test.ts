@@ -47,7 +47,10 @@ it('adds a person, and each of the papers without touching the others', async ()
   await answerNext(client, `${PEOPLE}/do_user_getdtl`, { data: { projectUserInf: { socialSecImgList: [{ fileId: 1, fileName: 'colleague.jpg' }] } } })
   await added.getByRole('button', { name: '社保资料', exact: true }).click()
   await dialog.getByText('colleague.jpg').waitFor()
-  await button('取消').click()
+  await dialog.getByTitle('删除').click()
+  await page.keyboard.press('Escape')
+  await button('确认关闭').click()
+  await dialog.first().waitFor({ state: 'hidden' })
 })
 
 it('names the specialties of a certificate before their list is there', async () => {
