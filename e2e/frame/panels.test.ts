@@ -88,7 +88,7 @@ it('answers questions', async () => {
   await tool('帮助').and(page.locator(':focus')).waitFor()
 })
 
-it('sends feedback once it is complete', async () => {
+it('sends feedback once it is complete, and keeps it until then', async () => {
   await tool('反馈').click()
   const send = panel().getByRole('button', { name: '提交' })
   await panel().getByRole('button', { name: '优化建议' }).click()
@@ -97,6 +97,10 @@ it('sends feedback once it is complete', async () => {
   expect(await send.isDisabled()).toBe(true)
   await panel().locator('input[type=file]').setInputFiles({ name: 'screen.png', mimeType: 'image/png', buffer: readSample('avatar1') })
   await expect.poll(() => send.isEnabled()).toBe(true)
+  await panel().getByRole('button', { name: '关闭' }).click()
+  await panel().waitFor({ state: 'detached' })
+  await tool('反馈').click()
+  expect(await panel().getByPlaceholder('请输入内容').inputValue()).toBe('希望列表可以导出')
   await send.click()
   await toast('请输入正确的电话号码')
   await panel().getByPlaceholder('请输入电话号码').fill('+86 551-6500 0618-12')
@@ -104,4 +108,6 @@ it('sends feedback once it is complete', async () => {
   await toast('提交成功')
   await panel().waitFor({ state: 'detached' })
   expect(client.server.service.store.feedbacks.find(() => true)).toMatchObject({ questionType: 2, questionDesc: '希望列表可以导出', linkPhone: '0551-65000618-12' })
+  await tool('反馈').click()
+  expect(await panel().getByPlaceholder('请输入内容').inputValue()).toBe('')
 })

@@ -1,0 +1,18 @@
+import { createGlobalState } from '@vueuse/core'
+import { reactive, shallowRef } from 'vue'
+import { PROBLEM_FUNCTION } from '@/ui/core/constants/feedback'
+import { ownedState } from '@/ui/core/stores/owned'
+import type { UploadFileItem } from '@/ui/kit/uploads/files'
+
+const blank = () => reactive({
+  form: { questionType: PROBLEM_FUNCTION as number, questionDesc: '', feedbackImage: [] as UploadFileItem[], linkPhone: '' },
+  sending: false,
+})
+
+/** What the user is writing to the makers. It stays until it is sent: the panel covers the screen whose picture it asks for. */
+export const useFeedback = createGlobalState(() => {
+  const feedback = shallowRef(blank())
+  const clear = () => feedback.value = blank()
+  ownedState(clear)
+  return { feedback, clear }
+})
