@@ -60,6 +60,23 @@ it('keeps the next member\'s dialog, whatever becomes of the one before', async 
   await entry('财务部 (3)').waitFor()
 })
 
+it('offers each batch of members no group that another one was meant for', async () => {
+  const dialog = page.getByRole('dialog', { name: '添加至投标小组' })
+  const open = () => button('批量添加至投标小组').click()
+  const group = () => dialog.locator('.el-select').innerText()
+  await row('许望舒').locator('.el-checkbox').click()
+  await open()
+  await dialog.locator('li .el-checkbox').click()
+  await dialog.locator('.el-select').click()
+  await page.getByRole('option').filter({ visible: true }).first().click()
+  await expect.poll(group).not.toBe('请选择投标小组')
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await open()
+  await expect.poll(group).toBe('请选择投标小组')
+  expect(await dialog.locator('li input').isChecked()).toBe(true)
+  await dialog.getByRole('button', { name: '取消' }).click()
+})
+
 it('removes a member only when somebody has taken over what is left', async () => {
   const leaving = member('吴清和')!
   const led = () => service.store.bidGroups.filter(group => group.leaderUserId === leaving.userId)
