@@ -176,15 +176,14 @@ it('refuses to decide what a colleague has decided meanwhile, and shows who stil
   expect(await applicants.filter({ has: page.locator('input:checked') }).locator('.applicant').allTextContents()).toEqual([left])
 })
 
-it('finds no fault with a department that is only looked at', async () => {
+it('shows a department without taking anything that nobody would save', async () => {
   await go(page, '/team/org/dept')
   await row('造价部').getByText('查看详情').click()
   const dialog = page.getByRole('dialog', { name: '查看详情' })
-  await dialog.getByPlaceholder('请输入部门名称').focus()
-  await dialog.getByPlaceholder('请输入排序').focus()
-  await page.waitForTimeout(300)
-  expect(await dialog.getByText('该部门已存在').count()).toBe(0)
+  await expect.poll(() => dialog.getByPlaceholder('请输入部门名称').inputValue()).toBe('造价部')
+  expect(await dialog.locator('input:enabled').count()).toBe(0)
   await dialog.getByRole('button', { name: '确定' }).click()
+  await dialog.waitFor({ state: 'hidden' })
 })
 
 it('shows picture and switch as they are stored, whatever was chosen', async () => {
