@@ -15,6 +15,7 @@ export const stateOptions = Object.entries(projectStates).map(([value, state]) =
 
 /** Duties of those who lead a project, and of those who answer for its technique. */
 export const MANAGERS = [1, 3, 4]
+export const SUPERVISORS = [...MANAGERS, 16]
 export const TECHNICIANS = [2]
 
 type Key = keyof Achievement
@@ -30,7 +31,7 @@ export function achievementFields(kind: number, entId?: Id, stored?: Achievement
     prop, label, required, type: 'component', component: PersonSelect, selectType: true,
     attrs: { among: { dutyList }, stored: { value: stored?.[prop], label: stored?.[name] } },
   })
-  const head = (label = '项目负责人') => person('projManagerPuId', 'projManagerFullname', label, MANAGERS, true)
+  const head = (label = '项目负责人', dutyList = MANAGERS) => person('projManagerPuId', 'projManagerFullname', label, dutyList, true)
   const span = (label: string): FormField => ({ prop: RANGE, label, type: 'daterange', startProp: 'projStartDate', endProp: 'projEndDate' })
 
   const project = [text('projCode', '招标项目编号', true), text('projName', '招标项目名称', true), text('projAddr', '项目所在地')]
@@ -56,7 +57,7 @@ export function achievementFields(kind: number, entId?: Id, stored?: Achievement
       images('projDesignContractImgList', '设计合同书'), plans,
     ]
     case ACHIEVEMENT_SUPERVISION: return [
-      ...project, type, head('总监理工程师'), area('engCharacterIndex', '工程特征指标'), text('projQuality', '工程质量'),
+      ...project, type, head('总监理工程师', SUPERVISORS), area('engCharacterIndex', '工程特征指标'), text('projQuality', '工程质量'),
       span('实际开工日期—实际竣工验收日期'), ...party('建设单位'), area('projRemark', '备注'), images('projEndCertifImgList', '竣工验收证明'),
     ]
     case ACHIEVEMENT_SURVEY: return [

@@ -5,7 +5,7 @@ import {
 import type { SearchField } from '@/ui/kit/search/fields'
 import type { TableField } from '@/ui/kit/table/fields'
 import PersonSelect from '../PersonSelect.vue'
-import { MANAGERS, stateOptions, TECHNICIANS } from './fields'
+import { MANAGERS, stateOptions, SUPERVISORS, TECHNICIANS } from './fields'
 
 type Column = TableField<Achievement>
 
@@ -46,7 +46,7 @@ export function achievementSearch(kind: () => number): SearchField[] {
     { prop: 'buildCompanyName', label: '发包人名称', hidden: isConstruction },
     { prop: 'buildCompanyName', label: '建设单位', hidden: () => !isConstruction() },
     { prop: 'projManagerPuId', label: '项目负责人', ...people(MANAGERS), hidden: () => !isSupervision() },
-    { prop: 'projManagerPuId', label: '总监理工程师', ...people(MANAGERS), hidden: isSupervision },
+    { prop: 'projManagerPuId', label: '总监理工程师', ...people(SUPERVISORS), hidden: isSupervision },
     { prop: 'projTechePuId', label: '技术负责人', ...people(TECHNICIANS), hidden: isConstruction },
     { prop: 'projStatus', label: '项目状态', type: 'select', options: stateOptions, hidden: only(ACHIEVEMENT_CONSTRUCTION, ACHIEVEMENT_DESIGN) },
   ]
