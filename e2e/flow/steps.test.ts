@@ -63,7 +63,7 @@ it.each<[name: string, step: StepCode, state: Project['state'], type: 'edit' | '
   }
   expect(await result.count()).toBe(0)
   await close()
-  if (type === 'edit') await giveUp()
+  await giveUp()
 })
 
 const analyse = (project: Project) => open('tender-auditing-page', project)

@@ -1,6 +1,6 @@
 import { ElMessage } from 'element-plus'
 import { cloneDeep } from 'lodash-es'
-import { shallowRef, type Ref } from 'vue'
+import { ref, shallowRef, type Ref } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { usePage } from '@/ui/core/page'
 import { succeeded } from '@/ui/core/request/request'
@@ -31,6 +31,8 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
   const running = shallowRef<Action>()
   /** Waits for the opinion that goes with it. */
   const judging = shallowRef<Action>()
+  /** What was written for each verdict, by its place among the actions. None was given yet. */
+  const opinions = ref<Record<number, string>>({})
 
   async function choose(action: Action) {
     if (action.send && !action.formless && !await check()) return
@@ -55,6 +57,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
       if (!action.formless) keep(form)
     }
     judging.value = undefined
+    if (action.opinion) opinions.value = {}
     if (action.told) ElMessage.success(action.told)
     if (result) show({ ...result, projName: now.detail.projName })
     // Who has gone on to another tab isn't called away.
@@ -69,5 +72,5 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     return !!reply && succeeded(reply)
   }
 
-  return { running, judging, choose, ask }
+  return { running, judging, opinions, choose, ask }
 }
