@@ -43,7 +43,7 @@ export interface Step<Stored, Form extends object> {
   name: string
   /** Asks for the step's own record. */
   load?: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>
-  /** The step's own record comes before the project. */
+  /** The step's own record comes before the project, unless it is judged here. */
   ownFirst?: boolean
   /** What the form shows of the record. Whoever has changed that is asked before it is lost, so files that last don't belong here. */
   fill?: (stored: Stored) => Form

@@ -18,12 +18,14 @@ interface Around<Form> {
   loadProject: () => Promise<unknown>
   /** The step's own record too. */
   loadAll: () => Promise<unknown>
+  /** Whether a verdict would be on what is shown. */
+  isCurrent: () => Promise<boolean>
   /** Hears which values the service has now. */
   keep: (form: Form) => void
 }
 
 /** What the buttons of a step's page do: ask, send, and tell what came of it. */
-export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadProject, loadAll, keep }: Around<Form>) {
+export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadProject, loadAll, isCurrent, keep }: Around<Form>) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
@@ -53,7 +55,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     const result = action.result?.(now)
     if (action.send) {
       const form = cloneDeep(now.form)
-      if (!await isTaken(action, action.send(now, opinion))) return
+      if (!await isTaken(action, () => action.send!(now, opinion))) return
       if (!action.formless) keep(form)
     }
     judging.value = undefined
@@ -64,10 +66,12 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     if (shown.value) action.after?.(now, loadProject, loadAll)
   }
 
-  async function isTaken(action: Action, sent: Promise<ResponseEnvelope>): Promise<boolean> {
+  async function isTaken(action: Action, send: () => Promise<ResponseEnvelope>): Promise<boolean> {
     running.value = action
+    // Until a verdict is sent, its dialog can still be closed.
+    const sent = async () => !action.opinion || await isCurrent() && judging.value === action ? send() : undefined
     // The request layer tells of a failure.
-    const reply = await latest(sent).catch(() => undefined)
+    const reply = await latest(sent()).catch(() => undefined)
     running.value = undefined
     return !!reply && succeeded(reply)
   }

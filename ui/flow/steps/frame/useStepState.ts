@@ -1,6 +1,7 @@
 import { mapValues } from 'lodash-es'
 import { computed, ref, watch, type ComputedRef, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
+import type { Id } from '@/contract/envelope'
 import * as requests from '@/ui/core/api/bid-flow/project'
 import { usePage } from '@/ui/core/page'
 import { useEditMark } from '@/ui/kit/form/useEditMark'
@@ -9,6 +10,7 @@ import { useLatest } from '@/ui/kit/useLatest'
 import { useProject } from '../../useProject'
 import type { Step, StepState } from './step'
 import { useDraft } from './useDraft'
+import { useUnseen } from './useUnseen'
 
 /** Loads what a step's page is about, at each showing, and holds what is entered there. */
 export function useStepState<Stored, Form extends object>(step: Step<Stored, Form>) {
@@ -21,6 +23,13 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const instId = String(route.query.instId ?? '')
   const project = useProject(instId, requests)
   const own = useAnswer(() => step.load!({ instId }))
+  const judged = step.actions.some(({ opinion }) => opinion)
+  const { events, isOutdated, see } = useUnseen(project)
+  /** Those before the record was asked for: it may lack any later one. */
+  let known: Id[] | undefined
+  /** Counts how often others have changed what is judged here. */
+  const updates = ref(0)
+  let loads = 0
   const came = ref(false)
   const failed = ref(false)
 
@@ -51,6 +60,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   watch(() => shown.value && route.fullPath, address => address && void load(), { immediate: true })
 
   async function load() {
+    loads++
     mode.value = String(route.query.type)
     pageCode = String(route.query.pageCode ?? '')
     failed.value = false
@@ -60,14 +70,25 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     if (done === undefined) return
     came.value ||= done
     failed.value = !done
-    if (project.detail.data && !step.body) void project.dynamics.load()
+    // Whoever has gone on to another tab hasn't seen it.
+    if (done && known && shown.value && see(known)) updates.value++
+    if (project.detail.data && !judged) void project.dynamics.load()
   }
 
   async function loadInOrder(): Promise<boolean> {
-    for (const loadNext of step.ownFirst ? [loadOwn, loadProject] : [loadProject, loadOwn]) {
+    const inTurn = step.ownFirst ? [loadOwn, loadProject] : [loadProject, loadOwn]
+    for (const loadNext of judged ? [loadProject, loadEvents, loadOwn] : inTurn) {
       if (!await loadNext()) return false
     }
     return true
+  }
+
+  async function loadEvents(): Promise<boolean> {
+    const mine = loads
+    await project.dynamics.load()
+    known = events()
+    // Without them the record can still be read.
+    return mine === loads
   }
 
   function loadProject(): Promise<boolean> {
@@ -85,5 +106,16 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return true
   }
 
-  return { project, state, form, editable, failed, load, loadProject, keep }
+  /** Whether a verdict would be on what its reviewer sees. What others have changed since is shown first. */
+  async function isCurrent(): Promise<boolean> {
+    if (!await project.dynamics.load()) return false
+    if (!isOutdated()) return true
+    if (!shown.value) return false
+    const before = updates.value
+    await load()
+    if (updates.value === before) updates.value++
+    return false
+  }
+
+  return { project, state, form, editable, failed, updates, load, loadProject, isCurrent, keep }
 }

@@ -1,0 +1,101 @@
+import { expect, it } from 'vitest'
+import { actorOn } from '@/service/projects/flow/actor'
+import { tell } from '@/service/projects/flow/journal'
+import { move, type Action } from '@/service/projects/flow/machine'
+import { sampleUser, type SampleAccount } from '@/service/samples/people'
+import { answerNext, holdNext } from '../support/answers'
+import { forFile, openBeside, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
+import { go } from '../support/sign-in'
+
+const EVENTS = '/lh-bidctr/uws/proj/bidflow/dynamic/list'
+
+const client = await forFile(openClient({ as: 'supervisor' }))
+const { page: reviewer, server: { service } } = client
+const estimator = await openBeside(client, 'estimator')
+
+type Page = typeof reviewer
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const press = (page: Page, ...names: string[]) => names.reduce((before, name) => before.then(() => button(page, name).click()), Promise.resolve())
+const opinion = reviewer.getByPlaceholder('请输入审批意见').filter({ visible: true })
+const updated = reviewer.getByText('内容已更新，请重新审核')
+const isTold = async () => {
+  await updated.waitFor()
+  await updated.waitFor({ state: 'detached' })
+}
+const stepOf = ({ instId }: { instId: number }) => service.store.projects.get(instId)!.step
+
+it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () => {
+  const [project] = tasksOf(service, 'supervisor', 30).filter(({ steps }) => steps[1].finishedBy === sampleUser(service, 'estimator').userId)
+  const { instId } = project
+  const open = () => go(estimator, `/workbench/page/enter-calculation-page?instId=${instId}&type=edit&pageCode=20`)
+  /** The colleague takes the estimate back and hands it in again. */
+  const estimate = async (fee: string) => {
+    await open()
+    await press(estimator, '撤回', '确认')
+    await estimator.getByText('撤回成功').last().waitFor()
+    await go(estimator, '/desktop')
+    await open()
+    await estimator.getByRole('textbox', { name: '投标报名费' }).fill(fee)
+    await press(estimator, '提交审核', '确认提交', '返回工作台')
+  }
+  const total = (sum: string) => reviewer.locator('output', { hasText: sum }).waitFor()
+
+  await go(reviewer, `/workbench/page/enter-calculation-audi-page?instId=${instId}&type=watch&pageCode=30`)
+  await press(reviewer, '同意审核')
+  await opinion.fill('费用合理')
+  await estimate('1000400')
+  await press(reviewer, '确定提交')
+  await isTold()
+  await total('￥1001646.00')
+  expect(stepOf(project)).toBe(30)
+
+  // Who comes back to the page learns of it before the next verdict.
+  await go(reviewer, '/desktop')
+  await estimate('2000400')
+  await reviewer.getByRole('tab', { name: '进入成本审核' }).click()
+  await isTold()
+  await total('￥2001646.00')
+
+  await press(reviewer, '同意审核')
+  expect(await opinion.inputValue()).toBe('费用合理')
+  await answerNext(client, EVENTS, { code: 1001, message: '暂时不能查询' })
+  await press(reviewer, '确定提交')
+  await reviewer.getByText('暂时不能查询').first().waitFor()
+  const release = await holdNext(client, EVENTS)
+  await press(reviewer, '确定提交', '取消')
+  await release()
+  await expect.poll(() => reviewer.locator('[aria-busy]').count()).toBe(0)
+  expect(stepOf(project)).toBe(30)
+
+  await press(reviewer, '同意审核', '确定提交', '返回工作台')
+  expect(stepOf(project)).toBe(40)
+})
+
+it('takes one on a bid after a comment, and none after it was written anew', async () => {
+  const [project] = tasksOf(service, 'creator', 60)
+  const { instId } = project
+  const userOf = (who: SampleAccount) => sampleUser(service, who).userId
+  const executors = { 50: [userOf('specialist')], 60: [userOf('supervisor'), userOf('administrator')] }
+  const act = (who: SampleAccount, action?: Action) => service.transaction(() => {
+    const now = service.store.projects.get(instId)!
+    const actor = actorOn(service, now, userOf(who))!
+    if (action) move(service, actor, now, action)
+    else tell(service, actor, now, 60, '发表了留言', '请尽快审核')
+  })
+  service.transaction(() => service.store.projects.patch(instId, {
+    steps: project.steps.map(step => step.code === 50 || step.code === 60 ? { ...step, executors: executors[step.code] } : step),
+  }))
+
+  await go(reviewer, `/workbench/page/enter-bid-review-page?instId=${instId}&type=watch&pageCode=60`)
+  await press(reviewer, '审核通过')
+  await opinion.fill('可以递交')
+  act('administrator', 'returnReview')
+  act('specialist', 'finishDocument')
+  await press(reviewer, '确定提交')
+  await isTold()
+  expect(stepOf(project)).toBe(60)
+  act('administrator')
+  await press(reviewer, '审核通过', '确定提交', '返回工作台')
+  expect(stepOf(project)).toBe(70)
+})

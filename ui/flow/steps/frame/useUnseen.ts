@@ -1,0 +1,30 @@
+import type { Id } from '@/contract/envelope'
+import type { ProjectDetail } from '@/contract/projects/project'
+import { useUserStore } from '@/ui/core/stores/user'
+import type { useProject } from '../../useProject'
+
+/** Tells by a project's dynamics whether others have gone on with it since the state that its viewer sees. */
+export function useUnseen({ detail, dynamics }: ReturnType<typeof useProject<ProjectDetail>>) {
+  const user = useUserStore()
+  let seen: Id[] | undefined
+
+  /** What others have done by now. Their comments change nothing. */
+  function events(): Id[] | undefined {
+    // An entry names who acted and no more: a colleague may bear the same name.
+    const isShared = detail.data?.projUsers?.some(({ userId, realName }) => realName === user.userName && String(userId) !== String(user.userId))
+    return dynamics.data
+      ?.filter(({ realName, opParams }) => !opParams?.commentContent && (isShared || realName !== user.userName))
+      .map(({ dynamicId }) => dynamicId)
+  }
+
+  const isOutdated = () => !!events()?.some(event => !seen?.includes(event))
+
+  /** A state is on display that was asked for when these were known. Tells whether they bring news of the one before. */
+  function see(known: Id[]): boolean {
+    const former = seen
+    seen = known
+    return !!former && known.some(event => !former.includes(event))
+  }
+
+  return { events, isOutdated, see }
+}
