@@ -132,6 +132,20 @@ it('ends a project after a question, and then offers nothing more to manage', as
   await page.locator('.current').getByText('已关闭').waitFor()
 })
 
+it.each(['page/view-decisions-page', 'recycle-project-details'])('shows what was done in it: %s', async (path) => {
+  const [project] = at(70)
+  transaction(() => store.projects.patch(project.instId, { steps: project.steps.map(step => ({ ...step, signed: undefined })) }))
+  await open(project, path)
+  await button('已完成签章').click()
+  await button('确定').click()
+  await button('记录递交结果').waitFor()
+  await button('终止投标项目').click()
+  await button('确定').click()
+  await toast('操作成功')
+  await button('终止投标项目').waitFor({ state: 'detached' })
+  await page.locator('.current').getByText('已关闭').waitFor()
+})
+
 it('shows a project of which hardly anything is known, and none in its place that has gone', async () => {
   const [{ instId }] = at(20)
   const address = `/workbench/page/view-decisions-page?instId=${instId}`
@@ -178,4 +192,15 @@ it('shows each file in the viewer of its kind', async () => {
   await page.goBack()
   await file('.pdf').getByTitle('预览').click()
   await page.waitForURL(/#\/pdf/)
+})
+
+it('shows after a minute what a colleague has done with the project', async () => {
+  const [project] = at(20)
+  await open(project)
+  await button('终止投标项目').waitFor()
+  transaction(() => store.projects.patch(project.instId, { state: 'terminated' }))
+  await page.clock.setFixedTime(Date.now() + 61_000)
+  await go(page, '/desktop')
+  await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
+  await button('终止投标项目').waitFor({ state: 'detached' })
 })
