@@ -139,6 +139,23 @@ it('starts without a record of the step, and adds one row at a double click', as
   expect(await page.getByTitle('删除').count()).toBe(0)
 })
 
+it('lists the receipts of an earlier visit, and none twice', async () => {
+  const files = page.locator('.work .file-row')
+  for (const [before, paper] of [[[], '凭证一.pdf'], [['凭证一.pdf'], '凭证二.pdf']] as const) {
+    await open('record-submit-res-page', projectsAt(70)[0])
+    await page.locator('.work input[type=file]').waitFor({ state: 'attached' })
+    expect(await files.locator('.name').allTextContents()).toEqual(before)
+    await upload(paper)
+    await files.filter({ hasText: paper }).waitFor()
+    // Coming back from another tab, the page finds it in the record.
+    await go(page, '/desktop')
+    await page.goBack()
+    await files.filter({ hasText: paper }).getByTitle('预览').waitFor()
+    expect(await files.count()).toBe(before.length + 1)
+    await close()
+  }
+})
+
 it('keeps an opening without an outcome open, and ends with one', async () => {
   const [project] = projectsAt(80)
   await open('record-open-bid-page', project)

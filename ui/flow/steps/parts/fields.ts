@@ -4,6 +4,7 @@ import type { FormField } from '@/ui/kit/form/field'
 import LhUpload from '@/ui/kit/uploads/LhUpload.vue'
 import type { StepState } from '../frame/step'
 import { mayWork } from './actions'
+import LastingFiles from './LastingFiles.vue'
 import SavedFiles from './SavedFiles.vue'
 
 interface Files {
@@ -22,8 +23,10 @@ export const heading = (label: string): FormField<never> => ({ prop: label, type
 /** Takes files from who works on the step, and shows everybody else those that are there. */
 export function filesField<Form extends object>(state: Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>, { prop, saved, code, label = '附件', lasting }: Files): FormField<Form> {
   if (!mayWork(state)) return savedFiles({ prop, saved, label })
-  const attrs = { limit: 0, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code, lasting }
-  return { prop, label, type: 'component', component: LhUpload, attrs }
+  const attrs = { limit: 0, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code }
+  return lasting
+    ? { prop, label, type: 'component', component: LastingFiles, attrs: { ...attrs, saved: saved ?? [] } }
+    : { prop, label, type: 'component', component: LhUpload, attrs }
 }
 
 export function savedFiles<Form extends object>({ prop, saved, label = '附件' }: Omit<Files, 'code' | 'lasting'>): FormField<Form> {
