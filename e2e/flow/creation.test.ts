@@ -102,6 +102,11 @@ it('lets a member who assigns nobody add the tender file afterwards', async () =
   await member.getByText('当前项目暂无招标文件，建议您请点击下方完成文件上传').waitFor()
   await member.locator('input[type=file]').setInputFiles(file('招标文件.pdf'))
   await member.getByTitle('删除').waitFor()
+  // Only 进入工作台 hands it to the project.
+  await go(member, '/workbench/home')
+  await member.getByRole('tab', { name: '创建成功' }).press('Delete')
+  await button('取消', member).click()
+  await member.getByRole('tab', { name: '创建成功' }).click()
   await refuseTwice(`${starting}/update/bid_file`, '进入工作台', member)
   await button('进入工作台', member).click()
   await member.waitForURL(/#\/workbench\/home$/)
