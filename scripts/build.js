@@ -31,7 +31,7 @@ mkdirSync(marks, { recursive: true })
 for (const { name, config, mode, result, sources } of parts) {
   const mark = join(marks, name)
   const made = existsSync(result) && existsSync(mark) ? statSync(result).mtimeMs : 0
-  if (!force && newest([...sources, config, 'package-lock.json']) < made) continue
+  if (!force && newest([...sources, config, 'package.json', 'package-lock.json']) < made) continue
   console.log(`[build] ${name}`)
   rmSync(mark, { force: true })
   await build({ configFile: config, mode, logLevel: 'warn' })

@@ -1,3 +1,5 @@
+import { version } from '@/package.json'
+
 /*
  * What is fixed when the interface is built. The defaults fit the local service; a build for another
  * gateway sets the variables named here.
@@ -9,7 +11,7 @@ export const baseURL = env.VITE_GATEWAY ?? 'http://127.0.0.1:8170'
 
 /** Sent as `applicationId`, and the prefix of this installation's keys in local storage. */
 export const APP_ID = env.VITE_APP_ID ?? 'luhe-vuru'
-export const VERSION = env.VITE_CLIENT_VERSION ?? '1.0.0'
+export const VERSION = version
 export const TERM_TYPE = env.VITE_TERM_TYPE ?? 'pc'
 
 /** "test" and "development" open the host's developer console at the start. */

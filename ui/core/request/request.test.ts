@@ -2,6 +2,7 @@
 import axios, { AxiosError, type InternalAxiosRequestConfig } from 'axios'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { version } from '@/package.json'
 import { handOver } from '../above'
 import { getToken, isTokenExpired, removeAuthData, setAuthData, startSignIn } from '../storage/sign-in-keys'
 import { editMark } from '../stores/edit-marks'
@@ -59,7 +60,7 @@ it('keeps paging at the top and puts the rest into data', async () => {
   expect(sent).toEqual([{
     url: '/lh-bidctr/uws/list',
     token: undefined,
-    body: { pageNum: 1, data: { projName: '滨江', data: 'x', termType: 'pc', vsCode: '1.0.0' } },
+    body: { pageNum: 1, data: { projName: '滨江', data: 'x', termType: 'pc', vsCode: version } },
   }])
 })
 
