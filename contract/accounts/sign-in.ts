@@ -1,13 +1,16 @@
 import type { DateTime, Nothing } from '../envelope'
 import type { CaptchaImage, CaptchaProof, CodeRequest, CodeSending, SmsCode } from './codes'
 
-/** What every way of signing in answers, the refresh too. Only the differences of the times count. */
+/**
+ * What every way of signing in answers, the refresh too. Only the differences of the times count, which may come with
+ * a zone, or as seconds or milliseconds since 1970.
+ */
 export interface SignInKeys {
   token: string
   refreshToken: string
-  crt: DateTime
-  exp: DateTime
-  refreshExp: DateTime
+  crt: DateTime | number
+  exp: DateTime | number
+  refreshExp: DateTime | number
 }
 
 export interface PasswordSignIn {

@@ -1,4 +1,5 @@
 import type { SignInKeys } from '@/contract/accounts/sign-in'
+import type { DateTime } from '@/contract/envelope'
 import { quietly } from '@/ui/core/host/bridge'
 import { setWebToken } from '@/ui/core/host/window'
 import { APP_ID } from '../settings'
@@ -37,16 +38,22 @@ export function startSignIn(keys: SignInKeys): void {
 /** Only the differences of the service's times count, so a wrong local clock changes no token's life. */
 export function setAuthData({ token, refreshToken, crt, exp, refreshExp }: SignInKeys): void {
   const start = Date.now()
-  const end = (time: string) => start + instant(time) - instant(crt)
+  const end = (time: DateTime | number) => start + instant(time) - instant(crt)
   setToken(token)
   tokenStart.set(start)
   setTokenExpTime(end(exp))
   setRefreshToken(refreshToken)
-  setRefreshTokenExpTime(end(refreshExp))
+  // Where it can't be read, the service tells when there is nothing left to renew.
+  setRefreshTokenExpTime(end(refreshExp) || Number.MAX_SAFE_INTEGER)
 }
 
-/** Read as UTC, whose days all have 24 hours. */
-const instant = (time: string) => Date.parse(`${time}Z`)
+/** A date-time, or seconds or milliseconds since 1970. Without a zone it is read as UTC, whose days all have 24 hours. */
+function instant(time: DateTime | number): number {
+  const number = Number(time)
+  if (number >= 1e9) return number < 1e10 ? number * 1000 : number
+  const hasZone = /:.*[a-z+-]/i.test(String(time))
+  return Date.parse(hasZone ? String(time) : `${time}Z`)
+}
 
 export function removeAuthData(): void {
   removeToken()

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { getProtocolStatus, setProtocolStatus } from './disclaimer'
 import { readLocal, writeLocal } from './local'
 import { eliminateSearchHistory, getSearchHistory, storedHistory } from './search-history'
-import { getTokenExpTime, isRefreshTokenExpired, isTokenExpired, removeAuthData, setAuthData } from './sign-in-keys'
+import { getRefreshTokenExpTime, getTokenExpTime, isRefreshTokenExpired, isTokenExpired, removeAuthData, setAuthData } from './sign-in-keys'
 
 const invoke = vi.fn(async () => undefined)
 
@@ -29,6 +29,23 @@ it('counts the life of keys from their receipt, whatever the clocks say', () => 
   vi.setSystemTime('2026-03-01 07:31:00')
   expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, false])
   vi.useRealTimers()
+})
+
+it.each([
+  ['a zone', '2025-06-18T10:00:00+08:00', '2025-06-18T04:00:00Z', '2025-06-19T10:00:00.000+0800'],
+  ['seconds', 1750212000, 1750219200, 1750298400],
+  ['milliseconds', 1750212000000, '1750219200000', 1750298400000],
+])('reads times with %s as well', (_, crt, exp, refreshExp) => {
+  vi.useFakeTimers()
+  setAuthData({ token: 'a', refreshToken: 'b', crt, exp, refreshExp })
+  const hours = [getTokenExpTime(), getRefreshTokenExpTime()].map(end => (end! - Date.now()) / 3_600_000)
+  expect(hours).toEqual([2, 24])
+  vi.useRealTimers()
+})
+
+it('has a token whose end is unreadable renewed, and ends no sign-in for it', () => {
+  setAuthData({ token: 'a', refreshToken: 'b', crt: '2025-06-18 10:00:00', exp: 'soon', refreshExp: '' })
+  expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, false])
 })
 
 it('gives the host its copy of the token, and takes it back', () => {
