@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios'
 import { above } from '../above'
-import { getRefreshToken, getToken, isRefreshTokenExpired, isTokenExpired } from '../storage/sign-in-keys'
+import { getRefreshToken, getToken, isRefreshTokenExpired, isTokenExpired, removeTokenExpTime } from '../storage/sign-in-keys'
 import { RequestError, requestErrorHandler, SIGN_IN_ENDED } from './errors'
 
 const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
@@ -21,6 +21,13 @@ export async function accessTokenFor(path: string): Promise<string | undefined> 
   if (!isTokenExpired()) return token
   renewal ??= renew(token).finally(() => { renewal = undefined })
   return renewal
+}
+
+/** What takes the place of a token that the service has refused; the same where it can't be renewed. */
+export async function tokenAfter(refused: string, path: string): Promise<string | undefined> {
+  if (path === refreshTokenUrl) return refused
+  if (getToken() === refused) removeTokenExpTime()
+  return accessTokenFor(path)
 }
 
 /**

@@ -91,22 +91,45 @@ it('goes on with the old token when a refresh fails, and tries again next time',
   ])
 })
 
-it.each([
-  ['a sign-out', () => removeAuthData(), undefined],
-  ['the next user', () => setAuthData(keys('next')), 'next'],
-])('drops a refresh that comes after %s, with all that waited for it', async (_, happens, stays) => {
-  setAuthData(expiring)
-  answer = ({ url }) => {
-    if (url === REFRESH) happens()
-    return { code: 0, data: keys('late') }
-  }
-  const waiting = await Promise.allSettled([post('/lh-comp/1'), post('/lh-comp/2')])
-  expect(waiting.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
-  expect(sent).toHaveLength(1)
-  expect(getToken()).toBe(stays)
+const unanswered = () => { throw new AxiosError('no network') }
+
+it.each<[string, () => unknown]>([
+  ['code 401', () => ({ code: 401 })],
+  ['code 23001', () => ({ code: 23001 })],
+  ['code 23006', () => ({ code: 23006 })],
+])('sends what was refused by %s once more, after one refresh for all', async (_, refuse) => {
+  startSignIn(keys('old'))
+  answer = ({ url, token }) => url === REFRESH ? { code: 0, data: keys('new') } : token === 'new' ? { code: 0 } : refuse()
+  await Promise.all([post('/lh-comp/1', { a: 1 }), post('/lh-comp/2')])
+  expect(sent.map(({ url, token }) => [url, token])).toEqual([
+    ['/lh-comp/1', 'old'], ['/lh-comp/2', 'old'], [REFRESH, 'old-refresh'], ['/lh-comp/1', 'new'], ['/lh-comp/2', 'new'],
+  ])
+  expect(sent[3].body).toEqual(sent[0].body)
+
+  sent = []
+  answer = ({ url }) => url === REFRESH ? { code: 0, data: keys('newer') } : refuse()
+  await expect(post('/lh-comp/1')).rejects.toThrow()
+  expect(sent.map(({ url }) => url)).toEqual(['/lh-comp/1', REFRESH, '/lh-comp/1'])
+  expect(getToken()).toBeUndefined()
 })
 
-const unanswered = () => { throw new AxiosError('no network') }
+it.each([
+  ['a sign-out', () => removeAuthData(), undefined],
+  ['the next user', () => startSignIn(keys('next')), 'next'],
+])('drops a refresh that comes after %s, with all that waited for it', async (_, happens, stays) => {
+  for (const [old, before] of [[expiring, 0], [keys('old'), 2]] as const) {
+    startSignIn(old)
+    sent = []
+    answer = ({ url }) => {
+      if (url === REFRESH) happens()
+      return { code: url === REFRESH ? 0 : 23006, data: keys('late') }
+    }
+    const waiting = await Promise.allSettled([post('/lh-comp/1'), post('/lh-comp/2')])
+    expect(waiting.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+    expect(sent).toHaveLength(before + 1)
+    expect([getToken(), toasts]).toEqual([stays, []])
+  }
+})
 
 it('does not end a sign-in whose refresh got no answer', async () => {
   setAuthData(keys('old', '10:04:00'))

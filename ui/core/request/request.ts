@@ -2,7 +2,7 @@ import axios from 'axios'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
 import { getToken, signInCount } from '../storage/sign-in-keys'
-import { accessTokenFor } from './access-token'
+import { accessTokenFor, tokenAfter } from './access-token'
 import { bodyFor } from './envelope'
 import { RequestError, requestErrorHandler, tellUnreachable } from './errors'
 import { answeredAt } from './last-answer'
@@ -22,6 +22,8 @@ export interface RequestConfig {
 /** 0 is success; the others are refusals and questions that callers answer themselves. */
 const whitelistErrorCode = [0, 12301, 22301, 2001, 2002, 20000]
 const whiteNeedMsg = [12301, 22301, 2001, 2002]
+/** These refuse the token, whatever it was sent for. */
+const tokenErrCode = [401, 23001, 23006]
 
 const client = axios.create({
   baseURL,
@@ -42,11 +44,20 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
   const wasSignedIn = getToken() !== undefined
   const isLate = () => signInCount() !== signIn || wasSignedIn && getToken() === undefined
 
+  function send(token: string | undefined): Promise<ResponseEnvelope<Data> | null> {
+    const headers = token ? { 'Access-Token': token } : {}
+    return client.request({ url, method, data: body, headers, timeout }).then(({ data }) => data)
+  }
+
   let reply: ResponseEnvelope<Data> | null
   try {
     const token = await accessTokenFor(path)
-    const headers = token ? { 'Access-Token': token } : {}
-    reply = (await client.request<ResponseEnvelope<Data> | null>({ url, method, data: body, headers, timeout })).data
+    reply = await send(token)
+    // The token may have ended while this was on its way. Nothing was done yet, so it may be asked for once more.
+    if (token && reply && tokenErrCode.includes(reply.code) && !isLate()) {
+      const next = await tokenAfter(token, path)
+      if (next !== token && !isLate()) reply = await send(next)
+    }
     answeredAt.value = Date.now()
   } catch (failure) {
     if (!quiet && !isLate()) tellUnreachable(failure)
