@@ -52,9 +52,9 @@ function leaveCompany(): void {
   leaving ??= above().leaveCompany().finally(() => { leaving = undefined })
 }
 
-/** Tells the user where there was no answer at all. */
+/** Tells the user where there was no answer at all, or only a gateway's. */
 export function tellUnreachable(failure: unknown): void {
-  if (isAxiosError(failure)) showError(defaultMsg)
+  if (isAxiosError(failure)) showError(failure.response?.status === 401 ? '认证失败' : defaultMsg)
 }
 
 function textOf({ code, message }: RequestError): string {

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import axios, { AxiosError, type InternalAxiosRequestConfig } from 'axios'
+import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { version } from '@/package.json'
@@ -92,11 +92,15 @@ it('goes on with the old token when a refresh fails, and tries again next time',
 })
 
 const unanswered = () => { throw new AxiosError('no network') }
+const unauthorized = (detail: string) => {
+  throw new AxiosError('401', undefined, undefined, undefined, { status: 401, data: { detail } } as AxiosResponse)
+}
 
 it.each<[string, () => unknown]>([
   ['code 401', () => ({ code: 401 })],
   ['code 23001', () => ({ code: 23001 })],
   ['code 23006', () => ({ code: 23006 })],
+  ['status 401', () => unauthorized('ended')],
 ])('sends what was refused by %s once more, after one refresh for all', async (_, refuse) => {
   startSignIn(keys('old'))
   answer = ({ url, token }) => url === REFRESH ? { code: 0, data: keys('new') } : token === 'new' ? { code: 0 } : refuse()
@@ -111,6 +115,13 @@ it.each<[string, () => unknown]>([
   await expect(post('/lh-comp/1')).rejects.toThrow()
   expect(sent.map(({ url }) => url)).toEqual(['/lh-comp/1', REFRESH, '/lh-comp/1'])
   expect(getToken()).toBeUndefined()
+})
+
+it('takes a wrong password that a gateway refuses for no ended sign-in', async () => {
+  startSignIn(keys('mine'))
+  answer = () => unauthorized('Bad credentials')
+  await expect(post('/lh-comp/1')).rejects.toThrow('401')
+  expect([sent.length, getToken(), toasts]).toEqual([1, 'mine', ['认证失败']])
 })
 
 it.each([

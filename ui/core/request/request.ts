@@ -1,4 +1,4 @@
-import axios from 'axios'
+import axios, { isAxiosError } from 'axios'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
 import { getToken, signInCount } from '../storage/sign-in-keys'
@@ -19,11 +19,13 @@ export interface RequestConfig {
   timeout?: number
 }
 
+const UNAUTHORIZED = 401
+
 /** 0 is success; the others are refusals and questions that callers answer themselves. */
 const whitelistErrorCode = [0, 12301, 22301, 2001, 2002, 20000]
 const whiteNeedMsg = [12301, 22301, 2001, 2002]
 /** These refuse the token, whatever it was sent for. */
-const tokenErrCode = [401, 23001, 23006]
+const tokenErrCode = [UNAUTHORIZED, 23001, 23006]
 
 const client = axios.create({
   baseURL,
@@ -46,7 +48,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
 
   function send(token: string | undefined): Promise<ResponseEnvelope<Data> | null> {
     const headers = token ? { 'Access-Token': token } : {}
-    return client.request({ url, method, data: body, headers, timeout }).then(({ data }) => data)
+    return client.request({ url, method, data: body, headers, timeout }).then(({ data }) => data, refusalIn)
   }
 
   let reply: ResponseEnvelope<Data> | null
@@ -73,6 +75,13 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
   }
   if (whiteNeedMsg.includes(reply.code) && reply.message) showWarning(reply.message)
   return reply
+}
+
+/** A gateway in front of the service may refuse a token by the status alone. */
+function refusalIn(failure: unknown): ResponseEnvelope<never> {
+  const response = isAxiosError(failure) ? failure.response : undefined
+  if (response?.status !== UNAUTHORIZED || response.data?.detail === 'Bad credentials') throw failure
+  return { code: UNAUTHORIZED, message: '' } as ResponseEnvelope<never>
 }
 
 /** Only code 0 is success: the other accepted codes are refusals or questions. */
