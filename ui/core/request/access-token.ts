@@ -9,12 +9,12 @@ const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
 let renewal: Promise<string> | undefined
 
 /** What a request to this path carries as `Access-Token`; nothing while signed out. */
-export async function accessTokenFor(path: string): Promise<string | undefined> {
+export async function accessTokenFor(path: string, quiet?: boolean): Promise<string | undefined> {
   const token = getToken()
   if (!token) return undefined
   if (isRefreshTokenExpired()) {
     const error = new RequestError('请重新登录', SIGN_IN_ENDED)
-    requestErrorHandler(error)
+    requestErrorHandler(error, quiet)
     throw error
   }
   if (path === refreshTokenUrl) return getRefreshToken()
@@ -24,10 +24,10 @@ export async function accessTokenFor(path: string): Promise<string | undefined> 
 }
 
 /** What takes the place of a token that the service has refused; the same where it can't be renewed. */
-export async function tokenAfter(refused: string, path: string): Promise<string | undefined> {
+export async function tokenAfter(refused: string, path: string, quiet?: boolean): Promise<string | undefined> {
   if (path === refreshTokenUrl) return refused
   if (getToken() === refused) removeTokenExpTime()
-  return accessTokenFor(path)
+  return accessTokenFor(path, quiet)
 }
 
 /**

@@ -4,6 +4,7 @@ import { above } from '../above'
 import { SERVICE_PHONE } from '../settings'
 import { isEditMap } from '../stores/edit-marks'
 import { uploadFileFull } from '../utils/prompts'
+import { askToCopy } from './run-out'
 import { showMessage } from './toasts'
 
 export class RequestError extends Error {
@@ -35,11 +36,11 @@ const showError = showMessage('error')
 /** A refusal of what nobody has asked for is told only where it has consequences. */
 export function requestErrorHandler(error: RequestError, quiet = false): void {
   const { code } = error
+  const endsSignIn = accountErrCode.includes(code)
   // What can't be saved any more stays in sight until its user goes on.
-  if (quiet && isEditMap.has('documents')) return
+  if (quiet && isEditMap.size) return endsSignIn ? askToCopy() : undefined
   if (code === NO_MEMBER) return leaveCompany()
   if (code === STORAGE_FULL) return uploadFileFull()
-  const endsSignIn = accountErrCode.includes(code)
   if (!quiet || endsSignIn) showError(textOf(error))
   if (banCode.includes(code)) ElMessage.warning(`账号已封禁，请联系客服${SERVICE_PHONE}`)
   if (endsSignIn) void above().user().logout()

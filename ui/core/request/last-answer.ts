@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
 
-/** When the service last answered, in milliseconds. */
+/** When the service last did what it was asked for, in milliseconds. After a refusal nothing loads anew: it may have ended the sign-in. */
 export const answeredAt = ref(Date.now())
 
 const dayAfter = (milliseconds: number) => computed(() => dayjs(answeredAt.value - milliseconds).format('YYYY-MM-DD'))

@@ -6,10 +6,14 @@ import { version } from '@/package.json'
 import { handOver } from '../above'
 import { getToken, isTokenExpired, removeAuthData, setAuthData, startSignIn } from '../storage/sign-in-keys'
 import { editMark } from '../stores/edit-marks'
+import { answeredAt } from './last-answer'
 
-const { toasts, replace } = vi.hoisted(() => ({ toasts: [] as string[], replace: vi.fn() }))
+const { toasts, replace, close } = vi.hoisted(() => ({ toasts: [] as string[], replace: vi.fn(), close: vi.fn() }))
 vi.mock('element-plus/es/components/message/index.mjs', () => ({
-  ElMessage: Object.assign(({ message }: { message: string }) => toasts.push(message), { warning: (message: string) => toasts.push(message) }),
+  ElMessage: Object.assign(({ message, onClose }: { message: string, onClose: () => void }) => {
+    toasts.push(message)
+    return { close: () => { close(); onClose() } }
+  }, { warning: (message: string) => toasts.push(message) }),
 }))
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
 
@@ -159,14 +163,32 @@ it('says nothing of the failure of what nobody asked for', async () => {
   expect(toasts).toEqual([])
 })
 
-it('ends a sign-in for what nobody asked for only where no typed text would go with it', async () => {
-  startSignIn(keys('mine'))
-  answer = () => ({ code: 23006 })
-  const unsaved = editMark('documents')
-  for (const stays of [true, false]) {
-    unsaved.value = stays
-    await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow()
-    expect([getToken(), toasts.length]).toEqual(stays ? ['mine', 0] : [undefined, 1])
+it.each<[string, () => unknown, string?]>([
+  ['the service', () => ({ code: 23006 })],
+  ['the client', () => ({ code: 0 }), '10:04:00'],
+])('leaves unsaved work in sight where %s finds the sign-in run out and nobody has asked', async (_, reply, refreshExp) => {
+  const quietly = () => request({ url: '/lh-comp/1', method: 'post', quiet: true })
+  const unsaved = editMark('/notices')
+  unsaved.value = true
+  startSignIn(keys('mine', undefined, refreshExp))
+  answer = reply
+  answeredAt.value = 0
+  for (let time = 0; time < 2; time++) await expect(quietly()).rejects.toThrow()
+  expect([getToken(), toasts]).toEqual(['mine', ['登录已过期，未保存的内容请先复制']])
+  expect(answeredAt.value, 'nothing loads for a new day').toBe(0)
+
+  startSignIn(keys('again'))
+  answer = () => ({ code: 0 })
+  await quietly()
+  expect(close).toHaveBeenCalledOnce()
+
+  answer = reply
+  for (const [edited, ask] of [[true, () => post('/lh-comp/1')], [false, quietly]] as const) {
+    startSignIn(keys('mine', undefined, refreshExp))
+    setActivePinia(createPinia())
+    unsaved.value = edited
+    await expect(ask()).rejects.toThrow()
+    expect(getToken()).toBeUndefined()
   }
 })
 

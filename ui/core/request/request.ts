@@ -6,6 +6,7 @@ import { accessTokenFor, tokenAfter } from './access-token'
 import { bodyFor } from './envelope'
 import { RequestError, requestErrorHandler, tellUnreachable } from './errors'
 import { answeredAt } from './last-answer'
+import { withdrawRunOut } from './run-out'
 import { showMessage } from './toasts'
 
 export interface RequestConfig {
@@ -53,14 +54,13 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
 
   let reply: ResponseEnvelope<Data> | null
   try {
-    const token = await accessTokenFor(path)
+    const token = await accessTokenFor(path, quiet)
     reply = await send(token)
     // The token may have ended while this was on its way. Nothing was done yet, so it may be asked for once more.
     if (token && reply && tokenErrCode.includes(reply.code) && !isLate()) {
-      const next = await tokenAfter(token, path)
+      const next = await tokenAfter(token, path, quiet)
       if (next !== token && !isLate()) reply = await send(next)
     }
-    answeredAt.value = Date.now()
   } catch (failure) {
     if (!quiet && !isLate()) tellUnreachable(failure)
     throw failure
@@ -73,6 +73,8 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
     requestErrorHandler(error, quiet)
     throw error
   }
+  answeredAt.value = Date.now()
+  if (quiet) withdrawRunOut()
   if (whiteNeedMsg.includes(reply.code) && reply.message) showWarning(reply.message)
   return reply
 }

@@ -1,0 +1,23 @@
+import { ElMessage, type MessageHandler } from 'element-plus/es/components/message/index.mjs'
+import { watch } from 'vue'
+import { isEditMap } from '../stores/edit-marks'
+
+let standing: MessageHandler | undefined
+
+/** The sign-in has run out under unsaved work. What says so stands as long as there is any. */
+export function askToCopy(): void {
+  standing ??= ElMessage({
+    message: '登录已过期，未保存的内容请先复制',
+    type: 'warning',
+    duration: 0,
+    showClose: true,
+    onClose: () => { standing = undefined },
+  })
+}
+
+watch(() => isEditMap.size > 0, edited => edited || withdrawRunOut())
+
+/** The service has accepted the sign-in after all. */
+export function withdrawRunOut(): void {
+  standing?.close()
+}
