@@ -27,7 +27,12 @@ export const checkQrcodeStatus = post('/lh-usrctr/pws/usrctr/qr/login/code/statu
 export const scanWeChatQrCodeToLogIn = post('/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login')
 export const bindNewAccount = post('/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_phone_login')
 
-export const getUserInfo = post('/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get')
+/** A start asks again where no answer has come: it may be earlier than its network. */
+const atStart = { patient: true, timeout: 20_000 }
+
+const OWN_PROFILE = '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get'
+export const getUserInfo = post(OWN_PROFILE)
+export const getUserInfoAtStart = post(OWN_PROFILE, atStart)
 export const updateUserInfo = post('/lh-usrctr/uws/usrctr/acc_inf/do_user_inf_mdf')
 
 export function uploadAvatar(picture: Blob, fileName: string) {
@@ -51,6 +56,7 @@ export const passwordUnlocking = post('/lh-usrctr/uws/usrctr/unlock/do_passwd_un
 export const switchVersions = postField('/lh-comp/uws/confctr/save/version/type', 'useVersionType')
 const OWN_COMPANIES = '/lh-comp/uws/ent_rbac/ent/bind/detail'
 export const getEnterpriseListByCurUser = post(OWN_COMPANIES)
+export const getEnterpriseListAtStart = post(OWN_COMPANIES, atStart)
 /** For questions that no user has asked. */
 export const getEnterpriseListQuietly = post(OWN_COMPANIES, { quiet: true })
 export const checkEnterpriseExists = postField('/lh-comp/uws/ent/entau_search/do_query', 'entName')

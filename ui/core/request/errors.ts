@@ -53,6 +53,11 @@ function leaveCompany(): void {
   leaving ??= above().leaveCompany().finally(() => { leaving = undefined })
 }
 
+/** Whether the service itself has said nothing: there is no network, or a gateway that doesn't reach it. */
+export function isUnanswered(failure: unknown): boolean {
+  return isAxiosError(failure) && [undefined, 502, 503, 504].includes(failure.response?.status)
+}
+
 /** Tells the user where there was no answer at all, or only a gateway's. */
 export function tellUnreachable(failure: unknown): void {
   if (isAxiosError(failure)) showError(failure.response?.status === 401 ? '认证失败' : defaultMsg)

@@ -8,7 +8,7 @@ export type Body<Request> = Record<never, never> extends Request ? [data?: Reque
 export type Wrapper<Path extends ServicePath> = (...body: Body<RequestOf<Path>>) => Promise<ResponseEnvelope<ReplyOf<Path>>>
 
 /** A request wrapper is a name for a path: `export const getBidFlowLogList = post('/lh-bidctr/…/log/list')`. */
-export function post<Path extends ServicePath>(url: Path, options: Pick<RequestConfig, 'quiet' | 'timeout'> = {}): Wrapper<Path> {
+export function post<Path extends ServicePath>(url: Path, options: Pick<RequestConfig, 'quiet' | 'patient' | 'timeout'> = {}): Wrapper<Path> {
   return (...[data]) => request<ReplyOf<Path>>({ url, method: 'post', data: data ?? {}, ...options })
 }
 

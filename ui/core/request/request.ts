@@ -4,7 +4,7 @@ import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
 import { getToken, signInCount } from '../storage/sign-in-keys'
 import { accessTokenFor, tokenAfter } from './access-token'
 import { bodyFor } from './envelope'
-import { RequestError, requestErrorHandler, tellUnreachable } from './errors'
+import { isUnanswered, RequestError, requestErrorHandler, tellUnreachable } from './errors'
 import { answeredAt } from './last-answer'
 import { withdrawRunOut } from './run-out'
 import { showMessage } from './toasts'
@@ -16,6 +16,8 @@ export interface RequestConfig {
   data?: object
   /** Nobody has asked for it: that it failed is nobody's news. */
   quiet?: boolean
+  /** Whoever asks waits for the network, and says so. */
+  patient?: boolean
   /** In milliseconds, for work that takes the service longer than an answer may. */
   timeout?: number
 }
@@ -40,7 +42,7 @@ const showWarning = showMessage('warning')
  * Resolves with the whole answer when its code is an accepted one; otherwise the user has been told why not. What
  * was asked for in a sign-in that has ended is rejected without a word: it says nothing about who is there now.
  */
-export async function request<Data = unknown>({ url, method, data, quiet, timeout }: RequestConfig): Promise<ResponseEnvelope<Data>> {
+export async function request<Data = unknown>({ url, method, data, quiet, patient, timeout }: RequestConfig): Promise<ResponseEnvelope<Data>> {
   const path = url.split('?')[0]
   const body = bodyFor(path, data)
   const signIn = signInCount()
@@ -62,7 +64,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, timeou
       if (next !== token && !isLate()) reply = await send(next)
     }
   } catch (failure) {
-    if (!quiet && !isLate()) tellUnreachable(failure)
+    if (!quiet && !(patient && isUnanswered(failure)) && !isLate()) tellUnreachable(failure)
     throw failure
   }
 

@@ -8,7 +8,7 @@ import type { RouteTables } from './router'
 vi.mock('nprogress', () => ({ default: { start: () => {} } }))
 
 const account = vi.hoisted(() => ({ getUserInfo: vi.fn(), getEnterpriseListByCurUser: vi.fn() }))
-vi.mock('../api/account', () => account)
+vi.mock('../api/account', () => ({ getUserInfoAtStart: account.getUserInfo, getEnterpriseListAtStart: account.getEnterpriseListByCurUser }))
 const getUserRole = vi.hoisted(() => vi.fn())
 vi.mock('../api/roles', () => ({ getUserRole, getUserRoleQuietly: getUserRole }))
 vi.mock('../api/skins', () => ({ getSkinSettings: async () => ({ code: 0, data: { useVersionType: 1 } }) }))
@@ -84,7 +84,7 @@ it('asks for a new sign-in when the user can not be loaded', async () => {
 it('asks for the roles in the company until they are known, then again with each of its pages', async () => {
   signIn()
   account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [{ entId: 3, dftStatus: 1 }] })
-  getUserRole.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new Error('lost')).mockResolvedValue({ code: 0, data: {} })
+  getUserRole.mockRejectedValueOnce(new Error('lost')).mockResolvedValue({ code: 0, data: {} })
   const router = await start('/desktop')
   const asked = async (address: string) => {
     getUserRole.mockClear()

@@ -1,11 +1,13 @@
 import NProgress from 'nprogress'
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import { getEnterpriseListAtStart, getUserInfoAtStart } from '../api/account'
 import { getUserRoleQuietly } from '../api/roles'
 import { getToken, isRefreshTokenExpired } from '../storage/sign-in-keys'
 import { useGraphicalStore } from '../stores/graphical'
 import { useUserStore } from '../stores/user'
 import { isOthersEntry } from './entry-owner'
 import { addRouteTables, hasRouteTables } from './router'
+import { whenConnected } from './when-connected'
 
 const whiteListRouteNames = ['Login', 'Register', 'ErrorPage404', 'SvgView']
 const openPath = '/national-bid/bid-detail'
@@ -35,8 +37,10 @@ async function forSignedIn(to: Target): Promise<Decision> {
   if (graphical.lockStatus && !['/lock', '/login'].includes(to.path)) return '/lock'
   if (user.userId && hasRouteTables()) return own(to)
   try {
-    await user.getUserInfo()
-    await user.getEnterpriseInfo()
+    await whenConnected(async () => {
+      await user.getUserInfo(getUserInfoAtStart)
+      await user.learnCompany(getEnterpriseListAtStart)
+    }, () => newest === to)
   } catch (error) {
     // A refusal that ends the sign-in opens the sign-in page by itself; the wanted page still goes along.
     if (newest !== to && (newest.path !== '/login' || getToken())) return true

@@ -90,9 +90,9 @@ export const useUserStore = defineStore('user', {
   },
 
   actions: {
-    async getUserInfo(): Promise<UserProfile> {
+    async getUserInfo(ask = account.getUserInfo): Promise<UserProfile> {
       const mine = ++newestProfile
-      const data = dataOf(await account.getUserInfo())
+      const data = dataOf(await ask())
       if (mine !== newestProfile) return data
       this.userInfo = {
         ...data,

@@ -1,0 +1,62 @@
+import type { Route } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
+import { go, signIn } from '../support/sign-in'
+
+const { page, server: { service } } = await forFile(openClient())
+await page.clock.install()
+await signIn(page, 'administrator', '/enterprise/notice?tab=1')
+
+const gateway = '**/lh-*/**'
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const toasts = () => page.locator('.el-message').allTextContents()
+
+/** Starts the client anew, while the service can't be reached. */
+async function startWithout(answer: (route: Route) => Promise<void>) {
+  await page.route(gateway, answer)
+  await page.reload()
+  await waitForVeil()
+}
+
+async function waitForVeil() {
+  await page.clock.runFor(2500)
+  await page.getByText('正在连接网络').waitFor()
+}
+
+it('waits for its network at the start, and then opens the wanted page', async () => {
+  await startWithout(route => route.abort())
+  await page.clock.fastForward(60_000)
+  await button('重试').click()
+  await waitForVeil()
+  expect(await toasts()).toEqual([])
+  await page.unroute(gateway)
+  await page.clock.runFor(2000)
+  await button('发布新公告').waitFor()
+  expect(page.url()).toContain('#/enterprise/notice?tab=1')
+})
+
+it('leaves a half-written notice in sight when the sign-in has run out', async () => {
+  await button('发布新公告').click()
+  const title = page.getByPlaceholder('请输入公告标题')
+  await title.fill('年终归档安排')
+  service.transaction(() => service.store.tokens.removeWhere(() => true))
+  for (let time = 0; time < 2; time++) {
+    const refused = page.waitForResponse(/do_user_msg_srctype_statistics_query/)
+    await page.clock.fastForward(30_000)
+    await refused
+    await page.getByText('登录已过期，未保存的内容请先复制').waitFor()
+  }
+  expect([await toasts(), await title.inputValue()]).toEqual([['登录已过期，未保存的内容请先复制'], '年终归档安排'])
+
+  await page.getByPlaceholder('请选择').click()
+  await page.getByPlaceholder('请输入密码').waitFor()
+})
+
+it('lets its user sign in anew where a gateway finds no service', async () => {
+  await signIn(page, 'administrator')
+  await go(page, '/enterprise/notice')
+  await startWithout(route => route.fulfill({ status: 503, headers: { 'Access-Control-Allow-Origin': '*' } }))
+  await page.clock.fastForward(60_000)
+  await button('重新登录').click()
+  await page.waitForURL(/#\/login\?redirect=\/enterprise\/notice$/)
+})
