@@ -45,6 +45,35 @@ it('shows what each notice of a section says, and keeps the chosen one while the
   expect(asked.filter(url => url.endsWith(DETAIL))).toHaveLength(1)
 })
 
+it('shows at each return what was published meanwhile, and the new notice that it is opened for', async () => {
+  const section = free.at(-1)!
+  const [{ noticeId, noticeTime }] = section.notices
+  await open(`${section.projSecId}&noticeId=${noticeId}`)
+  await named(section.projName)
+  await page.locator('.announcement').waitFor()
+
+  await go(page, '/national-bid/index')
+  const bidOpenTime = '2031-05-06 09:30:00'
+  const change = { ...section.notices[0], noticeId: 987654, noticeType: '5' as const, noticeTime, html: '<p>开标延期</p>' }
+  service.transaction(() => store.sections.patch(section.projSecId, { bidOpenTime, notices: [...section.notices, change] }))
+  const release = await holdNext(client, DETAIL)
+  await open(`${section.projSecId}&noticeId=${change.noticeId}`)
+  await page.getByText('开标延期').waitFor()
+  expect(await chosen.textContent()).toContain('变更公告')
+  await button('收藏').click()
+  await toast('收藏成功')
+  await release()
+  await page.locator('header time', { hasText: bidOpenTime }).waitFor()
+  await button('取消收藏').waitFor()
+
+  await page.getByRole('tab', { name: /招标公告/ }).click()
+  await go(page, '/national-bid/index')
+  await answerNext(client, NOTICES, { code: 2001 })
+  await page.locator('.tags-view').getByRole('tab', { name: section.projName }).click()
+  await page.getByText('以下内容没有更新成功').waitFor()
+  expect(await chosen.textContent()).toContain('招标公告')
+})
+
 it('shows a table wider than the page by scrolling sideways, and only so', async () => {
   const [{ projSecId, notices: [{ noticeId }] }] = store.sections.all()
   const noticeCttHtml = `<table><tr>${'<td style="white-space: nowrap">房屋建筑工程施工总承包</td>'.repeat(20)}</tr></table><p style="line-height: 1"><b>联系人</b></p>`
