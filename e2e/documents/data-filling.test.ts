@@ -214,3 +214,48 @@ it('finds who signs among all people of the company by name, and shows them agai
   await open()
   await agent.getByText('欧阳听澜').waitFor()
 })
+
+it('offers at each return what was entered meanwhile, and names nobody who is gone', async () => {
+  const { store, transaction, nextId } = service
+  const { entId } = store.persons.find(person => person.data.hasLegal === 1)!
+  const comeBack = async () => {
+    await page.waitForURL(/enterprise-info/)
+    await go(page, `/workbench/bid-editing/data-filling?instId=${instId}`)
+  }
+  await open()
+  await button('添加资料').click()
+  await dialog.getByRole('row').nth(1).waitFor()
+  await dialog.getByRole('row').nth(1).locator('.el-checkbox').click()
+  const ticked = dialog.getByRole('row').filter({ has: page.locator('input:checked') })
+  const before = await ticked.count()
+  await button('编辑财务资料').click()
+  const [year] = store.finance.filter(record => record.entId === entId)
+  transaction(() => store.finance.put({ ...year, id: nextId(), data: { ...year.data, yearNum: '1998' } }))
+  await comeBack()
+  await dialog.getByRole('row', { name: '1998' }).waitFor()
+  await expect.poll(() => ticked.count()).toBe(before)
+  await button('取消').click()
+
+  const { data, ...work } = store.achievements.find(each => each.entId === entId && each.data.projName === '政务服务中心装修工程')!
+  const papers = dialog.getByRole('row', { name: data.projName }).getByRole('checkbox', { checked: true }).locator('.item-tag')
+  await button('添加业绩').click()
+  await expect.poll(() => papers.allInnerTexts()).toEqual(['中标通知书'])
+  await button('编辑企业业绩').click()
+  transaction(() => store.achievements.put({ ...work, data: { ...data, images: { ...data.images, projContractEntrustImgList: data.images.projWinBidAnnImgList } } }))
+  await comeBack()
+  await button('添加业绩').click()
+  await expect.poll(() => papers.allInnerTexts()).toEqual(['合同委托单', '中标通知书'])
+  await button('取消').click()
+
+  const head = page.locator('.role', { hasText: '项目负责人' }).first()
+  const { puId } = stored().projHeadUser[0]
+  const { fullName } = store.persons.get(puId)!.data
+  await head.getByText(fullName!).waitFor()
+  await go(page, '/workbench/enterprise-info?type=projectPersonnel')
+  transaction(() => store.persons.remove(puId))
+  await comeBack()
+  await head.getByText(fullName!).waitFor({ state: 'detached' })
+  await button('保存草稿').click()
+  await toast('保存成功')
+  expect(stored().projHeadUser.map(person => person.puId)).not.toContain(puId)
+})

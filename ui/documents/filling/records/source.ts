@@ -9,6 +9,12 @@ export interface RecordColumn<Row extends object, Entry = unknown> extends Table
   cell?(scope: { row: Row, entry: Entry }): VNodeChild
 }
 
+/** The entry that a record has in a picker, or would have, and what the record itself brought along when it was last seen. */
+export interface Draft<Entry> {
+  entry: Entry
+  offered?: Entry
+}
+
 /**
  * Records of the bidder from which a bid picks some. An entry is what the bid's data holds of a picked one. Where all
  * records are of one kind, no function needs to ask for it.

@@ -1,7 +1,9 @@
-import { chunk, sortBy } from 'lodash-es'
+import { chunk, difference, sortBy } from 'lodash-es'
 import { computed, reactive, ref, shallowReactive, type Ref } from 'vue'
 import type { Id } from '@/contract/envelope'
+import { atEachShowing } from '@/ui/core/page'
 import { dataOf } from '@/ui/core/request/request'
+import { useLatest } from '@/ui/kit/useLatest'
 import { useDataFill } from '../useDataFill'
 import type { RecordSource } from './source'
 
@@ -24,21 +26,27 @@ export function useChosenRecords<Row extends object, Entry>(
   const byId = computed(() => new Map(entries.value.map(entry => [idOf(entry), entry])))
   const entryFor = (row: Row) => byId.value.get(idOf(entryOf(row)))!
 
+  const latest = useLatest()
+
   function remember(found: Row[]) {
     for (const row of found) records.set(idOf(entryOf(row)), row)
   }
 
   async function lookUp(): Promise<void> {
     const asked = entries.value.map(idOf)
-    loading.value = asked.length > 0
+    // Those that are on show stay in use.
+    loading.value = asked.some(id => !records.has(id))
     failed.value = false
     try {
-      const pages = await settling(Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind))))
+      const pages = await latest(settling(Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind)))))
+      if (!pages) return
       const found = pages.map(page => dataOf(page).list)
       // Without any list nothing was looked up, and an entry that is taken for gone would be lost.
       if (!found.every(list => !!list)) throw new Error('The answer has no records')
-      remember(found.flat())
-      const gone = asked.filter(id => !records.has(id))
+      const there = found.flat()
+      remember(there)
+      const gone = difference(asked, there.map(row => idOf(entryOf(row))))
+      for (const id of gone) records.delete(id)
       if (gone.length) settle(() => { entries.value = entries.value.filter(entry => !gone.includes(idOf(entry))) })
     } catch {
       // The request layer has told the user.
@@ -46,7 +54,7 @@ export function useChosenRecords<Row extends object, Entry>(
     }
     loading.value = false
   }
-  void lookUp()
+  atEachShowing(() => void lookUp())
 
   /** Records of several kinds follow the order of their tabs. */
   function sorted(chosen: Entry[], found: Row[]): Entry[] {
@@ -60,6 +68,8 @@ export function useChosenRecords<Row extends object, Entry>(
 
   function choose(chosen: Entry[], found: Row[]) {
     entries.value = sorted(chosen, found)
+    // The picker may have been open while one of them was deleted.
+    if (entries.value.some(entry => !records.has(idOf(entry)))) void lookUp()
   }
 
   function remove(row: Row) {
