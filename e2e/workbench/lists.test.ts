@@ -240,7 +240,7 @@ it('scores the projects anew once a certificate has gone', async () => {
 
 it('finds an executor among thousands by name, with the keyboard', async () => {
   const list = Array.from({ length: 5000 }, (_, at) => ({ id: at + 1, label: `成员${at + 1}` }))
-  await answerNext(client, '/lh-comp/uws/ent/notice/ent_user_list', { data: { list } })
+  await answerNext(client, '/lh-comp/uws/ent/notice/ent_user_list', { data: { list }, times: 2 })
   await go(page, '/workbench/decryptProject')
   const executor = page.locator('.search-item', { hasText: '执行人' }).filter({ visible: true }).locator('.el-select')
   const offered = page.getByRole('option').filter({ visible: true })

@@ -3,9 +3,12 @@ import { useFieldOptions } from './useFieldOptions'
 
 it('keeps the options that were set while others were loading', async () => {
   const loaded = Promise.resolve([{ value: 'late' }])
-  const { options, loading, setFieldOptions } = useFieldOptions([{ request: () => loaded }], () => 'kind')
+  const field = { request: () => loaded }
+  const { options, loading, setFieldOptions, renew } = useFieldOptions([field], () => 'kind')
   setFieldOptions('kind', [{ value: 'set' }])
   await expect.poll(() => loading.kind).toBe(false)
+  renew(field)
+  await loaded
   expect(options.kind).toEqual([{ value: 'set' }])
 })
 
@@ -14,6 +17,9 @@ it('asks again for a list that failed, also where another field has it asked for
   const fields = [{ prop: 'who', request }, { prop: 'who' }]
   const { options, loading, retry } = useFieldOptions(fields, ({ prop }) => prop)
   await expect.poll(() => loading.who).toBe(false)
-  retry(fields[1]!)
-  await expect.poll(() => options.who).toEqual([{ value: 1 }])
+  for (const field of [fields[1]!, fields[0]!]) {
+    retry(field)
+    await expect.poll(() => options.who).toEqual([{ value: 1 }])
+  }
+  expect(request).toHaveBeenCalledTimes(2)
 })

@@ -1,47 +1,54 @@
-import { get } from 'lodash-es'
+import { get, isEqual } from 'lodash-es'
 import { shallowReactive } from 'vue'
 import type { ControlField } from './field'
 
-/** The options that the fields of a form or a search load: once, and again when a list that came to nothing is opened. */
+/** The options that the fields of a form or a search load: at once, and again when their list is opened. */
 export function useFieldOptions<Field extends ControlField>(fields: readonly Field[], keyOf: (field: Field) => string, usualPath = '') {
   const options = shallowReactive<Record<string, readonly object[]>>({})
+  /** Tells of those that nothing is known of yet. */
   const loading = shallowReactive<Record<string, boolean>>({})
-  const lacking = new Set<string>()
+  const asked = new Set<string>()
+  /** Their owner has set others. */
+  const replaced = new Set<string>()
 
   async function load(field: Field) {
-    if (!field.request) return
     const key = keyOf(field)
+    if (!field.request || asked.has(key) || replaced.has(key)) return
     const path = field.requestDataKey || usualPath
-    lacking.add(key)
-    loading[key] = true
+    asked.add(key)
+    loading[key] = !options[key]?.length
     try {
       const reply = await field.request(field.requestParams ?? {})
-      // Its owner has set others meanwhile.
-      if (!lacking.has(key)) return
       const list: unknown = path ? get(reply, path) : reply
+      if (replaced.has(key)) return
       // A refusal comes with no list.
-      if (Array.isArray(list)) setFieldOptions(key, list)
-      else options[key] = []
+      if (!Array.isArray(list)) options[key] ??= []
+      // The same ones must not be drawn anew under the pointer.
+      else if (!isEqual(list, options[key])) options[key] = list
     } catch {
       // The request has told the user; the field keeps the options it had.
     } finally {
+      asked.delete(key)
       loading[key] = false
     }
   }
 
   function setFieldOptions(key: string, list: readonly object[] = []) {
-    lacking.delete(key)
+    replaced.add(key)
     options[key] = list
   }
 
-  /** A list was opened and found empty. */
-  function retry(field: Field) {
-    const key = keyOf(field)
-    if (!lacking.has(key) || loading[key]) return
+  /** A list was opened in a search: others may have added to it. */
+  function renew(field: Field) {
     // Of several with one key only one may ask.
-    void load(field.request ? field : fields.find(each => each.request && keyOf(each) === key) ?? field)
+    void load(field.request ? field : fields.find(each => each.request && keyOf(each) === keyOf(field)) ?? field)
+  }
+
+  /** A list was opened in a form, which may have made a choice of its own from the first options: only an empty one is asked for again. */
+  function retry(field: Field) {
+    if (!options[keyOf(field)]?.length) renew(field)
   }
 
   for (const field of fields) void load(field)
-  return { options, loading, setFieldOptions, retry }
+  return { options, loading, setFieldOptions, renew, retry }
 }

@@ -34,10 +34,11 @@ it('reports ranges by their ends, formats the rest and leaves hidden fields out'
   expect(form.value.amount).toBe(3)
 })
 
-it('takes options from where the field says, and asks again when a list that failed is opened', async () => {
+it('takes options from where the field says, and asks again whenever their list is opened', async () => {
   const list = [{ value: 1 }]
-  const refused = vi.fn().mockResolvedValueOnce({ data: {} }).mockResolvedValue({ data: list })
-  const { options, loading, retry } = setUp([
+  const more = [...list, { value: 2 }]
+  const refused = vi.fn().mockResolvedValueOnce({ data: {} }).mockResolvedValueOnce({ data: list }).mockResolvedValueOnce({ data: more }).mockResolvedValue({ data: null })
+  const { options, loading, renew } = setUp([
     { prop: 'whole', request: async () => list },
     { prop: 'part', request: async () => ({ data: { list } }), requestDataKey: 'data.list' },
     { prop: 'refused', request: refused, requestDataKey: 'data' },
@@ -48,10 +49,9 @@ it('takes options from where the field says, and asks again when a list that fai
   expect(options).toEqual({ whole: list, part: list, refused: [] })
   expect(loading.failed).toBe(false)
 
-  for (let opened = 0; opened < 3; opened++) {
-    retry({ prop: 'refused', request: refused, requestDataKey: 'data' })
+  for (const offered of [list, more, more]) {
+    renew({ prop: 'refused', request: refused, requestDataKey: 'data' })
     await flushPromises()
+    expect(options.refused).toEqual(offered)
   }
-  expect(options.refused).toEqual(list)
-  expect(refused).toHaveBeenCalledTimes(2)
 })

@@ -47,7 +47,7 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   const fields = () => props.fields ?? []
   const form: Ref<FormValues> = ref(Object.fromEntries(fields().map(field => [keyOf(field), firstValue(field)])))
   const initial = cloneDeep(form.value)
-  const { options, loading, setFieldOptions, retry } = useFieldOptions(fields(), keyOf, optionsAt)
+  const { options, loading, setFieldOptions, renew } = useFieldOptions(fields(), keyOf, optionsAt)
   const expanded = ref(false)
 
   watch(form, report, { deep: true, immediate: true })
@@ -109,7 +109,7 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   }
 
   return {
-    form, options, loading, retry, expanded, offered, isDisabled,
+    form, options, loading, renew, expanded, offered, isDisabled,
     methods: { getFormValues, setFormValues, setFieldOptions, resetFields, search, reset, handleExpand },
   }
 }
