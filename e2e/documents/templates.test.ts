@@ -43,6 +43,19 @@ it('replaces the documents only after the sentence was typed, and claims no succ
   await toast('更换成功')
   await page.locator('.outline').getByText('八、财务状况').waitFor()
   expect(parts()).toBe(10)
+
+  await button('更换模板').click()
+  await button('自定义模板').click()
+  await page.getByRole('tab', { name: '企业模板' }).click()
+  await page.getByText('空空如也').waitFor()
+  await page.getByRole('dialog').press('Escape')
+  const { store, transaction, nextId, clock } = service
+  const template = store.documentTemplates.find(({ ownerType }) => ownerType === 2)!
+  transaction(() => store.documentTemplates.put({ ...template, tpltId: nextId(), tpltName: '公路养护投标文件', createTime: clock.text() }))
+  await button('更换模板').click()
+  await card('公路养护投标文件').waitFor()
+  await page.getByRole('dialog').press('Escape')
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
 })
 
 it('saves a template with all its files, and with those of no other', async () => {

@@ -85,6 +85,18 @@ it('has what was just read and starred', async () => {
   await go(reader, '/headlines/index')
   await reader.getByRole('button', { name: '我的收藏' }).click()
   await expect.poll(async () => (await names.allInnerTexts())[0], soon).toBe(titles.at(-1))
+
+  // The tab is open by now.
+  await reader.getByRole('article').filter({ hasText: titles.at(-1) }).first().click()
+  await reader.getByRole('button', { name: '上一篇' }).click()
+  await expect.poll(title, soon).not.toBe(titles.at(-1))
+  const next = await title()
+  await reader.getByRole('button', { name: '收藏', exact: true }).click()
+  await reader.getByRole('button', { name: '已收藏' }).waitFor()
+  for (const list of ['/collection', '/footprint']) {
+    await go(reader, list)
+    await expect.poll(async () => (await names.allInnerTexts())[0], soon).toBe(next)
+  }
 })
 
 it('clears one kind after a question, and nothing when that is refused', async () => {

@@ -56,6 +56,25 @@ it('goes on behind a page of known rows, when as many entries have come on top',
   expect([service.asked, list.state], 'the end, though not all was seen').toEqual([[1, 2, 3, 4], 'finished'])
 })
 
+it('changes in one go at a return, as far as it was read, and only where the first page has changed', async () => {
+  const { service, list, shown } = setUp(12)
+  await list.refresh()
+  await list.load()
+  await list.refresh()
+  expect(service.asked).toEqual([1, 2, 1])
+
+  service.all.unshift({ id: 13 })
+  service.all.splice(3, 1)
+  service.code = 2001
+  await list.refresh()
+  expect([shown(), list.state]).toEqual([[1, 2, 3, 4, 5, 6, 7, 8, 9, 10], 'more'])
+  service.code = 0
+  await list.refresh()
+  expect(shown()).toEqual([13, 1, 2, 4, 5, 6, 7, 8, 9, 10])
+  await list.load()
+  expect([shown().slice(10), list.state]).toEqual([[11, 12], 'finished'])
+})
+
 it('ends with an answer that holds no list', async () => {
   const list = useGrowingList<{ id: number }>({ request: async () => ({ code: 0, message: '', data: {} }), id: 'id' })
   expect(await list.load()).toBe(true)

@@ -1,4 +1,4 @@
-import { isEqual } from 'lodash-es'
+import { isEqual, range } from 'lodash-es'
 import { reactive, ref, type Ref } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
@@ -42,6 +42,24 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
 
   const keyOf = (row: Row) => id instanceof Function ? id(row) : row[id]
   const latest = useLatest()
+  const latestRefresh = useLatest()
+
+  // An answer that succeeds without data has nothing to list.
+  const ask = async (pageNum: number, question: Question) => dataOf(await request(pageNum, question)) ?? {} as Data & Page<Row>
+
+  /** Answers how many of the page's rows are new. */
+  function take(data: Data & Page<Row>, pageNum: number, left = 0): number {
+    // Where pages have moved meanwhile, some of the rows are here already.
+    const known = new Set(rows.value.map(keyOf))
+    known.delete(undefined)
+    const fresh = (data.list ?? []).filter(row => !known.has(keyOf(row)))
+    rows.value.push(...prepare(fresh))
+    total.value = Number(data.total ?? 0)
+    read = pageNum * pageSize - left
+    onReply?.(data)
+    state.value = !fresh.length || rows.value.length - missing >= total.value ? 'finished' : 'more'
+    return fresh.length
+  }
 
   /** Answers whether the page has arrived and is still wanted. */
   async function load(): Promise<boolean> {
@@ -50,8 +68,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     state.value = 'loading'
     asked ??= question?.()
     let failure: unknown
-    // An answer that succeeds without data has nothing to list.
-    const data = await latest(request(pageNum, asked as Question).then(reply => dataOf(reply) ?? {} as Data & Page<Row>).catch((reason: unknown) => {
+    const data = await latest(ask(pageNum, asked as Question).catch((reason: unknown) => {
       failure = reason
       return null
     }))
@@ -61,24 +78,15 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
       forbidden.value = isForbidden(failure)
       return false
     }
-    const page = data.list ?? []
-    // Where pages have moved meanwhile, some of the rows are here already.
-    const known = new Set(rows.value.map(keyOf))
-    known.delete(undefined)
-    const fresh = page.filter(row => !known.has(keyOf(row)))
-    rows.value.push(...prepare(fresh))
-    total.value = Number(data.total ?? 0)
-    read = pageNum * pageSize - (missing - missingBefore)
-    onReply?.(data)
     // Entries that came on top have pushed known rows onto this page, and the others further down.
-    if (page.length && !fresh.length && pageNum * pageSize < total.value) return load()
-    state.value = !fresh.length || rows.value.length - missing >= total.value ? 'finished' : 'more'
+    if (!take(data, pageNum, missing - missingBefore) && data.list?.length && pageNum * pageSize < total.value) return load()
     return true
   }
 
   /** Forgets the rows, and an answer on its way. */
   function clear(): void {
     void latest(Promise.resolve())
+    void latestRefresh(Promise.resolve())
     rows.value = []
     total.value = -1
     state.value = 'more'
@@ -92,6 +100,30 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     state.value = 'loading'
     if (pause && !await latest(new Promise(resolve => setTimeout(resolve, pause, true)))) return false
     return load()
+  }
+
+  /**
+   * For whoever comes back to the list: the first page tells whether it is another one by now. Then all that was read is
+   * read again and changes in one go, so that the user's place stays. After a failure the rows are as they were.
+   */
+  async function refresh(): Promise<void> {
+    if (total.value < 0) {
+      if (state.value !== 'loading') await restart()
+      return
+    }
+    const question = asked as Question
+    const pages = await latestRefresh(ask(1, question).then(async (first) => {
+      const shown = rows.value.slice(0, pageSize)
+      if (Number(first.total ?? 0) === total.value && isEqual(first.list ?? [], shown)) return []
+      return [first, ...await Promise.all(range(2, Math.ceil(rows.value.length / pageSize) + 1).map(pageNum => ask(pageNum, question)))]
+    // The request layer has told the user.
+    }).catch(() => []))
+    if (!pages?.length) return
+    const wasLoading = state.value === 'loading'
+    clear()
+    asked = question
+    pages.forEach((page, at) => take(page, at + 1))
+    if (wasLoading) next(false)
   }
 
   /** Whether the rows answer another question than would be asked now. */
@@ -109,5 +141,5 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     if (by < 0) read = Math.max(0, read - 1)
   }
 
-  return reactive({ rows, total, state, forbidden, load, clear, restart, isOutdated, next, shift })
+  return reactive({ rows, total, state, forbidden, load, clear, restart, refresh, isOutdated, next, shift })
 }
