@@ -155,6 +155,13 @@ it('turns a notice into a group\'s project at once', async () => {
   await go(page, `/workbench/create-task/assigned-project/index?projSecId=${projSecId}`)
   await expect.poll(shownProject).toContain(projName)
   await chooseGroup()
+  const leader = page.locator('.select-bid-team dd').first()
+  await leader.getByText('吴清和').waitFor()
+  await go(page, '/desktop')
+  const { groupId } = service.store.bidGroups.find(({ groupName }) => groupName === '市政项目投标组')!
+  service.transaction(() => service.store.bidGroups.patch(groupId, { leaderUserId: sampleUser(service, 'administrator').userId }))
+  await go(page, `/workbench/create-task/assigned-project/index?projSecId=${projSecId}`)
+  await leader.getByText('林若澄').waitFor()
   await button('完成创建').dblclick()
   await button('进入工作台').waitFor()
   expect(projects(project => project.projSecId === projSecId)).toMatchObject([{ group: { groupName: '市政项目投标组' } }])

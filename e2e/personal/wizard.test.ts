@@ -102,6 +102,12 @@ it('takes up a collected project, and lets no late answer move the next one', as
   const [first, second] = [await nameOf(0), await nameOf(1)]
   await button('开始制标').first().click()
   await folder('福建汀澜').click()
+  const wizard = new URL(page.url()).hash.slice(1)
+  await go(page, '/person-workbench/home')
+  const company = service.store.dataFolders.find(({ enterpriseAlias }) => enterpriseAlias.startsWith('福建汀澜'))!
+  service.transaction(() => service.store.dataFolders.put({ ...company, entId: service.nextId(), enterpriseAlias: '泉州刺桐建设有限公司' }))
+  await go(page, wizard)
+  await folder('泉州刺桐').waitFor()
   await refuseTwice(`${STARTING}/update/inst/ent`)
   const release = await holdNext(client, `${STARTING}/update/inst/ent`)
   await button('下一步').click()
