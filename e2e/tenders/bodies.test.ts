@@ -33,7 +33,7 @@ page.on('request', (request) => {
 const questions = (path: string) => asked.filter(each => each.path.endsWith(path)).map(({ question }) => question)
 beforeEach(() => { asked = [] })
 
-it('keeps what was searched for under each tab of an enterprise, and for the next one', async () => {
+it('keeps what was searched for under each tab of an enterprise, and begins the next one without it', async () => {
   await go(page, enterprise(first))
   await tab(/^注册人员\s*\([1-9]/).click()
   expect(questions(REGISTRARS)).toMatchObject([{ name: first.companyName, pageNum: 1, pageSize: 20 }])
@@ -55,11 +55,10 @@ it('keeps what was searched for under each tab of an enterprise, and for the nex
   await expect.poll(() => heading.textContent()).toBe(second.companyName)
   expect(await tab('资质等级').getAttribute('aria-selected')).toBe('true')
   const [question] = questions(REGISTRARS).slice(2)
-  expect(question).toMatchObject({ name: second.companyName, managerName: '陈', certificateNo: '3', pageNum: 1 })
-  // The categories are each enterprise's own.
-  expect(question).not.toHaveProperty('registeredCategory')
-  await tab('注册人员').click()
-  await expect.poll(() => page.getByPlaceholder('请输入证书号').inputValue()).toBe('3')
+  expect(question).toMatchObject({ name: second.companyName, pageNum: 1 })
+  for (const criterion of ['managerName', 'certificateNo', 'registeredCategory']) expect(question).not.toHaveProperty(criterion)
+  await tab(/^注册人员\s*\([1-9]/).click()
+  expect(await page.getByPlaceholder('请输入人员姓名').inputValue()).toBe('')
 })
 
 it('asks for the works of one place, which stands in the form again after another tab', async () => {

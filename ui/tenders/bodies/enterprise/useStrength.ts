@@ -1,8 +1,8 @@
-import { get, omit } from 'lodash-es'
+import { get } from 'lodash-es'
 import { useTablePage } from '@/ui/kit/pages/useTablePage'
 import type { Strength } from './strengths'
 
-/** The rows under one tab, and what was last searched for there: that stays for the next enterprise. */
+/** The rows under one tab, and what was last searched for there. */
 export function useStrength({ request, ...strength }: Strength) {
   let criteria: Record<string, unknown> = {}
 
@@ -22,10 +22,10 @@ export function useStrength({ request, ...strength }: Strength) {
     return list.reset()
   }
 
-  /** The categories to choose from are each enterprise's own. */
-  function forgetCategory() {
-    criteria = omit(criteria, 'registeredCategory')
+  /** Another enterprise would seem to have nobody of a name that was searched for here. */
+  function forget() {
+    criteria = {}
   }
 
-  return { ...strength, list, search, forgetCategory, searchedFor: () => criteria }
+  return { ...strength, list, search, forget, searchedFor: () => criteria }
 }
