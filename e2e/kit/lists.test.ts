@@ -64,6 +64,8 @@ it('searches with the values of all fields, folded ones too, and starts over', a
   await page.locator('.el-date-range-picker:visible td.available').first().click()
   await page.locator('.el-date-range-picker:visible td.available').nth(1).click()
   await form.getByRole('button', { name: '收起筛选' }).click()
+  await form.getByPlaceholder('结束时间').nth(1).waitFor({ state: 'detached' })
+  expect([await form.getByPlaceholder('万元').inputValue(), await form.locator('.el-select').textContent()]).toEqual(['120', '房建二组'])
   await form.getByPlaceholder('请输入招标项目').fill('学校')
   await form.getByPlaceholder('请输入招标项目').press('Enter')
   await expect.poll(found).toEqual({

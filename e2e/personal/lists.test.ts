@@ -24,8 +24,13 @@ it('finds a list as it was left, though its tab was closed; the next user finds 
   expect(await operations.count()).toBe(0)
   await page.getByRole('tab', { name: /已终止的项目/ }).click()
   await operations.waitFor()
+  const code = page.getByPlaceholder('请输入招标编号')
+  await button('更多筛选').click()
+  await code.fill('-')
   await page.getByPlaceholder('请输入招标项目').fill('工程')
   await button('查询').click()
+  await page.getByRole('columnheader', { name: '开标时间' }).click()
+  await page.locator('th.ascending').waitFor()
   await page.locator('[id="tab-/person-workbench/recycleBin"]').press('Delete')
   const askedOnOpening = async () => {
     const asked = page.waitForRequest('**/inst/recycled/list')
@@ -34,6 +39,8 @@ it('finds a list as it was left, though its tab was closed; the next user finds 
   }
   expect(await askedOnOpening()).toMatchObject({ listType: 2, projName: '工程' })
   await operations.waitFor()
+  expect([await page.getByPlaceholder('请输入招标项目').inputValue(), await code.inputValue()]).toEqual(['工程', '-'])
+  await page.locator('th.ascending', { hasText: '开标时间' }).waitFor()
 
   await signOut()
   await signIn(page, 'creator')

@@ -15,12 +15,13 @@ export interface PageModel {
   total: number
 }
 
-/** Where a list stands: its page, its search and its order. */
+/** Where a list stands: its page, its search with what the form held for it, and its order. */
 export type ListState = ReturnType<typeof startOfList>
 
 export const startOfList = (pageSize = DEFAULT_PAGE_SIZE) => reactive({
   page: { pageNum: 1, pageSize, total: -1 } satisfies PageModel as PageModel,
   criteria: {} as object,
+  form: {} as Record<string, unknown>,
   sort: { sortField: '', sortOrder: '' },
 })
 
@@ -52,7 +53,7 @@ export type TablePage<Row extends object> = ReturnType<typeof useTablePage<objec
 export function useTablePage<Question extends object, Row extends object, Data>(
   { request, also = () => ({}), forgetful, onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE, state = startOfList(pageSize) }: Options<Question, Row, Data>,
 ) {
-  const { page, criteria, sort } = toRefs(state)
+  const { page, criteria, form, sort } = toRefs(state)
   const tableData: Ref<Row[]> = ref([])
   const tabsTotal = ref<TabTotal[]>()
   const rows: Ref<Row[]> = ref([])
@@ -117,15 +118,17 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     return load()
   }
 
-  async function search(values?: object): Promise<true> {
+  async function search(values?: object, entered: Record<string, unknown> = {}): Promise<true> {
     forget()
     criteria.value = { ...values }
+    form.value = entered
     await loadFirst()
     return true
   }
 
   function reset(): Promise<void> {
     criteria.value = {}
+    form.value = {}
     return loadFirst()
   }
 
@@ -154,7 +157,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }, { immediate: true })
 
   return reactive({
-    params, tableData, tabsTotal, page, hasPage, answered, loading, failed, forbidden, rows,
+    params, tableData, tabsTotal, page, form, sort, hasPage, answered, loading, failed, forbidden, rows,
     load, turnTo, search, reset, sortChange, indexMethod, multipleSelectionChange,
   })
 }

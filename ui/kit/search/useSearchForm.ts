@@ -1,5 +1,5 @@
 import { ElMessage } from 'element-plus'
-import { cloneDeep, isEqual, isPlainObject } from 'lodash-es'
+import { cloneDeep, isEqual, isPlainObject, union } from 'lodash-es'
 import { computed, ref, watch, type Ref } from 'vue'
 import { faultOf } from '../controls/faults'
 import { isRange } from '../controls/field'
@@ -65,6 +65,9 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
     typeof rule === 'function' ? rule(form.value) : rule ?? otherwise
   const isHidden = (field: SearchField) => holds(field.hidden)
   const offered = computed(() => fields().filter(isOffered ?? (field => !isHidden(field))))
+  /** What was entered before the form was folded stays in sight until it starts anew. */
+  const staying = ref<string[]>([])
+  const shown = computed(() => offered.value.filter((field, at) => expanded.value || !props.showIndex || at < props.showIndex || staying.value.includes(keyOf(field))))
   const isDisabled = (field: SearchField) => holds(field.disabled, props.disabled)
 
   function getFormValues({ format = false, hidden = true } = {}): FormValues {
@@ -80,8 +83,23 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
       if (convert) form.value[key] = convert(value)
       else if (value !== null && value !== undefined) form.value[key] = value
     }
-    // What a search is narrowed by is in sight.
-    if (props.showIndex && offered.value.slice(props.showIndex).some(field => isFilled(form.value[keyOf(field)]))) expanded.value = true
+    unfold()
+  }
+
+  /** Another search, as `getFormValues` has given it; without one the form is as it was at first. */
+  function show(values: FormValues = {}) {
+    const shown = cloneDeep({ ...initial, ...values })
+    if (isEqual(shown, form.value)) return
+    form.value = shown
+    staying.value = []
+    unfold()
+  }
+
+  const isEntered = (field: SearchField) => isFilled(form.value[keyOf(field)])
+
+  /** What a search is narrowed by is in sight. */
+  function unfold() {
+    if (props.showIndex && offered.value.slice(props.showIndex).some(isEntered)) expanded.value = true
   }
 
   /** Whoever has bound the record may write into it right away. */
@@ -101,16 +119,18 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   function reset() {
     resetFields()
     expanded.value = false
+    staying.value = []
     emit('reset')
   }
 
   function handleExpand() {
+    staying.value = union(staying.value, offered.value.filter(isEntered).map(keyOf))
     expanded.value = !expanded.value
   }
 
   return {
-    form, options, loading, renew, expanded, offered, isDisabled,
-    methods: { getFormValues, setFormValues, setFieldOptions, resetFields, search, reset, handleExpand },
+    form, options, loading, renew, expanded, offered, shown, isDisabled,
+    methods: { getFormValues, setFormValues, show, setFieldOptions, resetFields, search, reset, handleExpand },
   }
 }
 
