@@ -23,6 +23,8 @@ export function useChosenRecords<Row extends object, Entry>(
   const failed = ref(false)
 
   const rows = computed(() => entries.value.flatMap(entry => records.get(idOf(entry)) ?? []))
+  /** All are on show, though after a failure maybe not as they are by now. */
+  const complete = computed(() => entries.value.every(entry => records.has(idOf(entry))))
   const byId = computed(() => new Map(entries.value.map(entry => [idOf(entry), entry])))
   const entryFor = (row: Row) => byId.value.get(idOf(entryOf(row)))!
 
@@ -77,5 +79,5 @@ export function useChosenRecords<Row extends object, Entry>(
     entries.value = entries.value.filter(entry => idOf(entry) !== id)
   }
 
-  return reactive({ entries, rows, records, loading, failed, entryFor, lookUp, sorted, choose, remove })
+  return reactive({ entries, rows, records, loading, failed, complete, entryFor, lookUp, sorted, choose, remove })
 }
