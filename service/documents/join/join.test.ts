@@ -90,6 +90,14 @@ it('gives each font once, also where its name was left empty', async () => {
   expect(all(xml, /<w:rFonts([^>]*)\/>/g)).toEqual([' w:eastAsia="黑体" w:ascii="R&#38;D Sans"'])
 })
 
+it('takes tags alike however they are written, and what they say as it stands', async () => {
+  const section = '<w:sectPr><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
+  const body = `<w:p><w:pPr/><w:fldSimple w:instr=" IF  1 > 2 "/></w:p><w:p><w:pPr>${section}</w:pPr></w:p><w:p/>${section}`
+  const both = await Promise.all([body, body.replace(/(?=\/>)/g, ' ').replace(/ w:w="(\d+)"/g, '\n  w:w = \'$1\'')].map(each => joined({ body: '' }, { body: each }, { body: '' })))
+  expect(both[1].xml).toBe(both[0].xml)
+  expect(both[1].xml).toContain('" IF  1 > 2 "')
+})
+
 it('refuses by its name what would spoil the whole document', async () => {
   const [cover, price] = await Promise.all([foreign({ body: '' }), foreign({ body: '' })])
   price.set('word/document.xml', Buffer.from(`<w:document ${ROOT}><w:body><w:p></w:body></w:document>`))

@@ -151,7 +151,7 @@ export class PartText {
 
   private typeOf(path: string): string {
     const types = this.parts.get('[Content_Types].xml')?.toString() ?? ''
-    const tags = types.match(/<(?:Override|Default) [^>]*>/g) ?? []
+    const tags = types.match(/<(?:Override|Default)\s[^>]*>/g) ?? []
     const tag = tags.find(each => attribute(each, 'PartName') === `/${path}`)
       ?? tags.find(each => attribute(each, 'Extension').toLowerCase() === posix.extname(path).slice(1).toLowerCase())
     return attribute(tag ?? '', 'ContentType') || 'application/octet-stream'

@@ -33,10 +33,14 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): st
   return /<w:(?:instrText|fldSimple) /.test(xml) || xml.includes('<w:instrText>') ? withOwnFields(xml) : xml
 }
 
-/** Most programs write their tags in one line, with double quotes. */
+const TAG = /(<\/?[\w:.-]+)((?:\s+[\w:.-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>/g
+const ATTRIBUTE = /\s+([\w:.-]+)\s*=\s*(?:"([^"]*)"|'([^']*)')/g
+
+/** Most programs write their tags in one line, with double quotes, and no blank before the end. */
 function tidy(xml: string): string {
-  if (!/<[^<>]*(?:[\t\r\n]|=\s*')/.test(xml)) return xml
-  return xml.replace(/<[\w/][^<>]*>/g, tag => tag.replace(/\s+/g, ' ').replace(/ ?= ?'([^'"]*)'/g, '="$1"'))
+  if (!/<[^<>]*(?:[\t\r\n]|=\s*'|\s\/?>)/.test(xml)) return xml
+  return xml.replace(TAG, (_whole, start: string, attributes: string, slash: string) =>
+    `${start}${attributes.replace(ATTRIBUTE, (_each, name: string, double?: string, single = '') => ` ${name}="${double ?? single.replaceAll('"', '&quot;')}"`)}${slash}>`)
 }
 
 /** Fields that show the same among other parts. */
@@ -77,7 +81,7 @@ export type ThemeFonts = Record<string, string>
 
 /** The fonts that stand behind names such as "minorEastAsia". */
 export function themeFonts(parts: WordParts, path: string | undefined): ThemeFonts {
-  const xml = path && parts.get(path)?.toString()
+  const xml = tidy((path && parts.get(path)?.toString()) ?? '')
   if (!xml) return {}
   return Object.fromEntries(['major', 'minor'].flatMap((size) => {
     const fonts = new RegExp(`<a:${size}Font>([^]*?)</a:${size}Font>`).exec(xml)?.[1] ?? ''
