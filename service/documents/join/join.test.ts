@@ -90,6 +90,14 @@ it('gives each font once, also where its name was left empty', async () => {
   expect(all(xml, /<w:rFonts([^>]*)\/>/g)).toEqual([' w:eastAsia="黑体" w:ascii="R&#38;D Sans"'])
 })
 
+it('leads from one part to a place in another, and within a part to its own', async () => {
+  const bookmark = '<w:bookmarkStart w:id="0" w:name="业绩"/><w:bookmarkEnd w:id="0"/>'
+  const reference = `${field(' PAGEREF 业绩 \\h ', '9')}<w:p><w:hyperlink w:anchor="业绩"/></w:p>`
+  const { read, xml } = await joined({ body: reference }, { body: `<w:p>${bookmark}</w:p>` }, { body: reference, header: bookmark }, { body: reference })
+  expect(all(xml, /(?:PAGEREF |w:name="|w:anchor=")([^\s"]+)/g)).toEqual(['业绩', '业绩', '业绩', '业绩_3', '业绩_3', '业绩', '业绩'])
+  expect(read('word/part3/header.xml')).toContain('w:name="业绩_3"')
+})
+
 it('takes tags alike however they are written, and what they say as it stands', async () => {
   const section = '<w:sectPr><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
   const body = `<w:p><w:pPr/><w:fldSimple w:instr=" IF  1 > 2 "/></w:p><w:p><w:pPr>${section}</w:pPr></w:p><w:p/>${section}`

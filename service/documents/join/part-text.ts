@@ -10,6 +10,9 @@ import { plainText, themeFonts, type ThemeFonts } from './text'
 /** What comes along with a text. Styles, lists and notes are joined, and all else stays behind. */
 const KEPT = /\/(?:header|footer|hyperlink|image|chart|chart(?:Style|ColorStyle|UserShapes)|diagram(?:Data|Layout|QuickStyle|Colors|Drawing)|oleObject|package)$/
 
+/** Texts beside the main one that may have bookmarks. */
+const NAMING = /\/(?:header|footer|footnotes|endnotes)$/
+
 interface NoteSheet {
   /** By their ids. */
   notes: ReadonlyMap<string, string>
@@ -28,6 +31,8 @@ export class PartText {
   private readonly styles: PartStyles
   private readonly listOf: (numId: string) => string
   private readonly ids = new Map<string, string>()
+  /** The places that have a name in the part itself. */
+  private readonly bookmarks: ReadonlySet<string>
   private readonly noteSheets: Partial<Record<Note, NoteSheet>> = {}
 
   constructor(private readonly joined: Joined, private readonly parts: WordParts, private readonly number: number) {
@@ -36,6 +41,9 @@ export class PartText {
     this.listOf = partNumbering(joined.numbering, this.read(this.pathOf('numbering')), () => this.styles)
     this.styles = new PartStyles(joined.styles, this.read(this.pathOf('styles')), this.listOf)
     this.settings = this.read(this.pathOf('settings'))
+    const texts = relationsOf(parts, this.main).filter(({ type }) => NAMING.test(type)).map(relation => targetPath(this.main, relation))
+    this.bookmarks = new Set([this.main, ...texts].flatMap(path =>
+      parts.get(path)?.toString().match(/<w:bookmarkStart\s[^>]*>/g)?.map(tag => attribute(tag, 'w:name')) ?? []))
     this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)
   }
 
@@ -87,8 +95,9 @@ export class PartText {
     return own
   }
 
-  /** Programs cut longer names than 40 letters. */
+  /** Programs cut longer names than 40 letters. What only another part has keeps its name. */
   private bookmarkOf(name: string): string {
+    if (!this.bookmarks.has(name)) return name
     const known = this.ids.get(`#${name}`)
     if (known) return known
     const own = this.joined.bookmarks.has(name) ? `${name.slice(0, 36)}_${this.number}` : name
