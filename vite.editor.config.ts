@@ -96,6 +96,13 @@ const corrections: Record<string, Correction[]> = {
     instead: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};'
       + 't=corrected.fitPaste(t,At(r),e.root);',
   }],
+  'Whoever pastes a whole line into an empty one would go on in a further one': [{
+    given: 'let f=Lo(d,{op:"splitParagraph",paragraphId:r.id,offset:t.offset},n);if(!f.ok)return f;let p=f.effect.split?.tail;',
+    place: 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
+    instead: 'if(t.endsLine){let[,...own]=h,y=Lo(x,{op:"joinParagraphs",firstId:own.at(-1)??r.id,secondId:p},n);'
+      + 'return y.ok?{ok:true,part:y.part,effect:{dirty:[r.id],created:own,deleted:[],dependencyKeys:Y,impact:"flow-structural"}}:y}'
+      + 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
+  }],
   'The font of a pasted text would count for Latin letters only': [{
     given: 'function Ui(e,t){',
     place: 'w.length>0&&w.length<=64&&(n.font=w);',

@@ -173,16 +173,18 @@ it('gives the table of a spreadsheet lines, and room on the page, also with a fu
   expect([xml.includes('w:val="nil"'), xml.match(/<w:inside[^>]*w:val="single"/g)?.length]).toEqual([false, 2])
 })
 
-it('ends a heading with its line, and takes a copied word without the end of its paragraph', async () => {
+it('ends a heading with its line, takes a copied word without the end of its paragraph, and goes on in a line that was pasted whole', async () => {
   await open(true, undefined, split(3))
   await sheetOf(page).getByText('授权委托书').first().click()
   await page.keyboard.press('End')
   await page.keyboard.press('Enter')
   await page.keyboard.type('说明 工程款')
   for (const key of ['Control+Shift+ArrowLeft', 'Control+c', 'Home', 'ArrowRight', 'Control+v']) await page.keyboard.press(key)
+  for (const key of ['Control+Home', 'Shift+End', 'Control+c', 'End', 'Enter', 'Control+v']) await page.keyboard.press(key)
+  await page.keyboard.type('（续）')
   await close()
-  await expect.poll(async () => (await stored(3)).text).toContain('\n说工程款明 工程款\n')
-  expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(1)
+  await expect.poll(async () => (await stored(3)).text).toContain('授权委托书\n三、授权委托书（续）\n说工程款明 工程款\n')
+  expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(2)
 })
 
 it('keeps in sight what was typed when the sign-in has run out', async () => {

@@ -26,14 +26,24 @@ export function unwrapPaste(body: HTMLElement): void {
 
 interface Part { kind: string, id?: string, localName?: string, attributes?: readonly { localName: string, value: string }[], children?: readonly Part[] }
 
-interface Paste { blocks: readonly Part[], paragraphId: string, offset: number, lastMarkCovered?: boolean }
+interface Paste {
+  blocks: readonly Part[]
+  paragraphId: string
+  offset: number
+  lastMarkCovered?: boolean
+  /** Whether its last paragraph ends the line that it is put into. */
+  endsLine?: boolean
+}
 
 /** A paste as it suits its place, a paragraph of that length. */
 export function fitPaste<Operation extends Paste>(paste: Operation, length: number, document: Part): Operation {
   // Whole paragraphs stay paragraphs beside others. Within a sentence only their words are put.
   const isBeside = paste.blocks.length > 1 ? paste.offset === 0 || paste.offset === length : !length
+  const lastMarkCovered = paste.lastMarkCovered && isBeside
   const width = textWidth(document, paste.paragraphId)
-  return { ...paste, lastMarkCovered: paste.lastMarkCovered && isBeside, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
+  // At the end of a line, an empty one would be left behind them.
+  const endsLine = lastMarkCovered && paste.offset === length && paste.blocks.at(-1)?.kind === 'paragraph'
+  return { ...paste, lastMarkCovered, endsLine, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
 }
 
 interface Surface {
