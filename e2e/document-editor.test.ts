@@ -64,10 +64,15 @@ it('saves what is typed, also right before it closes, and shows earlier versions
   await close()
 })
 
-it('offers a file of another type for download', async () => {
-  const { fileId } = service.transaction(() => service.files.add(Buffer.from('%PDF-1.7'), '预算.pdf', { userId }))
+it('shows a PDF file, and offers one of another type for download', async () => {
+  const add = (name: string) => service.transaction(() => service.files.add(Buffer.from('%PDF-1.7'), name, { userId }))
+  const tender = add('招标文件.PDF').fileId
+  await open(false, tender)
+  expect(await page.getByTitle('招标文件.PDF').and(page.locator('iframe')).getAttribute('src')).toMatch(new RegExp(`/files/${tender}\\?k=.+#toolbar=0$`))
+  await close()
+  const { fileId } = add('预算.xlsx')
   await open(false, fileId)
-  await page.getByText('「预算.pdf」不是 Word 文档（.docx），请下载后查看').waitFor()
+  await page.getByText('「预算.xlsx」不是 Word 文档（.docx），请下载后查看').waitFor()
   expect(await page.getByRole('link', { name: '下载文件' }).getAttribute('href')).toContain(`/files/${fileId}?`)
 })
 

@@ -29,6 +29,7 @@ export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitD
         isPart: !!split,
         title: split?.docBsiName ?? file.fileName,
         content: `${address}/documents/${key}`,
+        address: file.url,
         download: `${file.url}&isDownload=1`,
       },
       editorConfig: { mode: writing ? 'edit' : 'view' },

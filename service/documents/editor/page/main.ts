@@ -7,7 +7,7 @@ import { Saving } from './saving'
 import { showWord, type WordDocument } from './word'
 
 interface Configuration {
-  document: { key: string, isPart: boolean, title: string, content: string, download: string }
+  document: { key: string, isPart: boolean, title: string, content: string, address: string, download: string }
   editorConfig?: { mode?: string }
   width?: string
   height?: string
@@ -67,6 +67,8 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   }
 
   async function load() {
+    // The browser shows these by itself.
+    if (!file.isPart && /\.pdf$/i.test(file.title)) return present.replaceChildren(element('iframe', { src: `${file.address}#toolbar=0`, title: file.title }))
     notice('正在打开文档…')
     try {
       await leaving.get(file.key)
