@@ -49,6 +49,24 @@ it('says when a site can\'t be reached, and tries again', async () => {
   await page.frameLocator('iframe[src^="https://away"]').getByText('招标公告').waitFor()
 })
 
+it('shows a site that refuses questions, and leads to the browser where a site may stand in no frame', async () => {
+  const readable = { 'Access-Control-Allow-Origin': '*', 'Access-Control-Expose-Headers': '*' }
+  const pages: Record<string, object> = {
+    '/shy': { status: 403, headers: readable },
+    '/alone': { headers: { ...readable, 'X-Frame-Options': 'SAMEORIGIN' } },
+    '/policy': { headers: { ...readable, 'Content-Security-Policy': 'default-src *; frame-ancestors *' } },
+  }
+  await client.context.route('https://strict.example.cn/**', route => route.fulfill({ body: '招标公告', contentType: 'text/html; charset=utf-8', ...pages[new URL(route.request().url()).pathname] }))
+  const open = (path: string) => go(page, `/web-view?url=${passed(`https://strict.example.cn${path}`)}&title=${passed(path)}`)
+  for (const path of ['/alone', '/policy']) {
+    await open(path)
+    await page.getByText('该网站不允许在客户端内显示').waitFor()
+    expect(await page.getByRole('button', { name: '在浏览器中打开' }).count()).toBe(1)
+    await open('/shy')
+    await page.frameLocator('iframe[src$="/shy"]').getByText('招标公告').waitFor()
+  }
+})
+
 it('shows a PDF file without a tool bar', async () => {
   await go(page, `/pdf?url=${passed('https://tenders.example.cn/a.pdf')}&title=${passed('招标文件.pdf')}`)
   await tab('招标文件.pdf').waitFor()

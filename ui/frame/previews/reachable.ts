@@ -1,14 +1,31 @@
-/** Whether something opens at the address. Other sites tell no more than that they answer, our files also whether they are there. */
-export async function isReachable(address: string): Promise<boolean> {
+/** What a frame is about to load, as far as it may be read. Other sites may tell no more than that they answer. */
+async function answerOf(address: string): Promise<Response | undefined> {
   const look = new AbortController()
   const ask = (mode: RequestMode) => fetch(address, { mode, credentials: 'omit', signal: look.signal })
   try {
-    const { type, ok } = await ask('cors').catch(() => ask('no-cors'))
-    return type === 'opaque' || ok
+    return await ask('cors').catch(() => ask('no-cors'))
   } catch {
-    return false
+    return undefined
   } finally {
     // The frame loads it for itself.
     look.abort()
   }
+}
+
+const isThere = (answer: Response | undefined) => answer?.type === 'opaque' || !!answer?.ok
+
+export const isReachable = async (address: string) => isThere(await answerOf(address))
+
+/** Why a frame would stay empty: nothing comes, or the site wants to stand in no frame of ours. */
+export async function obstacleTo(address: string, isFile: boolean): Promise<'network' | 'site' | undefined> {
+  const answer = await answerOf(address)
+  // Sites refuse questions that don't come from a frame, and show their own page for what is gone.
+  if (!answer || (isFile && !isThere(answer))) return 'network'
+  return forbidsFraming(answer) ? 'site' : undefined
+}
+
+/** The client's own page is a file, which not even `frame-ancestors *` means. */
+function forbidsFraming({ headers }: Response): boolean {
+  const allowed = headers.get('Content-Security-Policy')?.match(/\bframe-ancestors\b[^;,]*/gi)
+  return allowed ? !allowed.every(each => each.includes(' file:')) : /\b(?:deny|sameorigin)\b/i.test(headers.get('X-Frame-Options') ?? '')
 }
