@@ -107,9 +107,9 @@ it('says that a download was broken off, and goes on with it when that is possib
   await row.getByText('下载成功').waitFor()
 })
 
-it('keeps the downloads behind the lock', async () => {
+it('shows a download that begins while its page waits behind another tab, but not behind the lock', async () => {
   const { page } = desktop
-  await page.locator('.tags-view .is-icon-close').click()
+  await page.getByRole('tab', { name: '首页' }).click()
   await downloadSlowly()
   const pill = page.getByRole('button', { name: '下载列表' })
   await pill.waitFor()
