@@ -4,7 +4,8 @@ import { startService } from './service.js'
 
 await import('./build.js')
 await startService()
-if (await openClient(process.argv.slice(2))) process.exit(0)
+// As the installed client: in Electron's own menu, Ctrl+R would take along what is typed.
+if (await openClient(['--env=prod', ...process.argv.slice(2)])) process.exit(0)
 
 // Without a window the interface still runs in any browser, as one that has no host.
 const server = await preview({ configFile: 'vite.config.ts', logLevel: 'warn' })
