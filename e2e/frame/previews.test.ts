@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { mainCompany } from '@/service/samples/people'
-import { forFile, openClient } from '../support/client'
+import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const client = await forFile(openClient({ as: 'creator' }))
@@ -73,14 +73,14 @@ it('shows a PDF file without a tool bar', async () => {
   expect(await page.locator('iframe[src$="#toolbar=0"]').getAttribute('src')).toBe('https://tenders.example.cn/a.pdf#toolbar=0')
 })
 
+const { store, files } = client.server.service
+const { entId } = mainCompany(client.server.service)
+const [first, second] = store.projects.filter(project => project.entId === entId)
+  .flatMap(project => Object.values(project.attachments).flat())
+  .map(fileId => files.show(fileId))
+  .filter(({ fileName }) => fileName.endsWith('.docx'))
+
 it('opens the files of a project, each with its own document', async () => {
-  const { store, files } = client.server.service
-  const { entId } = mainCompany(client.server.service)
-  const documents = store.projects.filter(project => project.entId === entId)
-    .flatMap(project => Object.values(project.attachments).flat())
-    .map(fileId => files.show(fileId))
-    .filter(({ fileName }) => fileName.endsWith('.docx'))
-  const [first, second] = documents
   for (const { fileId, fileName } of [first, second]) {
     await go(page, `/workbench/page/preview-files?projName=${encodeURIComponent(fileName)}&type=${fileId}`)
     await page.getByRole('heading', { name: fileName }).waitFor()
@@ -90,6 +90,16 @@ it('opens the files of a project, each with its own document', async () => {
   await go(page, '/desktop')
   await tab('预览').click()
   await page.locator('#tenderDocuments header b').getByText(second.fileName).waitFor()
+})
+
+it('lets the editor of a separate document server paste', async () => {
+  const page = await openBeside(client, 'administrator')
+  await page.route('**/office/editor.js', route => route.fulfill({ contentType: 'text/javascript', body: `window.DocsAPI = {
+    DocEditor: function (id) { document.getElementById(id).replaceWith(Object.assign(document.createElement('iframe'), { src: 'https://docs.example.cn/' })) },
+  }` }))
+  await page.route('https://docs.example.cn/', route => route.fulfill({ contentType: 'text/html', body: '<script>document.write(document.featurePolicy.allowsFeature("clipboard-read"))</script>' }))
+  await go(page, `/workbench/page/preview-files?projName=${encodeURIComponent(first.fileName)}&type=${first.fileId}`)
+  expect(await page.frameLocator('iframe').locator('body').innerText()).toBe('true')
 })
 
 it('offers another way to a file that has no preview', async () => {

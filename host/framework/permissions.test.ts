@@ -7,17 +7,23 @@ vi.mock('electron', () => ({ app: { getAppPath: () => '/client', commandLine: { 
 const pages = {
   'the interface': 'file:///client/public/dist/index.html#/desktop',
   'a foreign page': 'https://example.com/',
+  'a document server': 'http://127.0.0.1:8170/editor.html',
 }
 it.each([
   ['clipboard-sanitized-write', 'the interface', true, true],
-  ['clipboard-sanitized-write', 'the interface', false, false],
+  ['clipboard-sanitized-write', 'a foreign page', false, false],
   ['clipboard-sanitized-write', 'a foreign page', true, false],
+  ['clipboard-sanitized-write', 'a document server', false, true],
   ['clipboard-read', 'the interface', true, true],
-  ['clipboard-read', 'the interface', false, false],
+  ['clipboard-read', 'a foreign page', false, false],
   ['clipboard-read', 'a foreign page', true, false],
+  ['clipboard-read', 'a document server', false, true],
+  ['clipboard-read', 'a document server', true, false],
   ['fullscreen', 'the interface', true, true],
-  ['fullscreen', 'the interface', false, true],
-  ['openExternal', 'the interface', false, false],
+  ['fullscreen', 'a foreign page', false, true],
+  ['openExternal', 'a document server', false, false],
   ['media', 'the interface', true, false],
-] as const)('grants %s in %s (its own frame: %s): %s', (permission, page, isMainFrame, granted) =>
-  expect(mayUse(permission, isMainFrame, { parent: null, url: pages[page] } as WebFrameMain)).toBe(granted))
+] as const)('grants %s to %s (that fills the window: %s): %s', (permission, page, isMainFrame, granted) => {
+  const top = { parent: null, url: pages[isMainFrame ? page : 'the interface'] } as WebFrameMain
+  expect(mayUse(permission, { isMainFrame, requestingUrl: pages[page] }, top)).toBe(granted)
+})

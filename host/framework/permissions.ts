@@ -1,16 +1,23 @@
 import { session, type WebFrameMain } from 'electron'
+import { documentServers } from '../config/settings'
 import { isInterface } from './start-page'
+
+interface Asker {
+  isMainFrame: boolean
+  requestingUrl?: string
+}
 
 /** Without a rule Electron grants everything to everybody, the start of other programs included. */
 export function limitPermissions(): void {
   const { defaultSession } = session
-  defaultSession.setPermissionRequestHandler((contents, permission, answer, { isMainFrame }) => answer(mayUse(permission, isMainFrame, contents.mainFrame)))
-  defaultSession.setPermissionCheckHandler((contents, permission, _origin, { isMainFrame }) => mayUse(permission, isMainFrame, contents?.mainFrame))
+  defaultSession.setPermissionRequestHandler((contents, permission, answer, asker) => answer(mayUse(permission, asker, contents.mainFrame)))
+  defaultSession.setPermissionCheckHandler((contents, permission, _origin, asker) => mayUse(permission, asker, contents?.mainFrame))
 }
 
-/** The interface copies, pastes and fills the screen, a framed video or document only fills the screen. */
-export function mayUse(permission: string, isMainFrame: boolean, top: WebFrameMain | undefined): boolean {
+/** The interface copies, pastes and fills the screen, a document server's editor copies and pastes, any framed video or document fills the screen. */
+export function mayUse(permission: string, { isMainFrame, requestingUrl = '' }: Asker, top: WebFrameMain | undefined): boolean {
   const isOwn = isMainFrame && isInterface(top)
   if (permission === 'fullscreen') return isOwn || !isMainFrame
-  return isOwn && ['clipboard-sanitized-write', 'clipboard-read'].includes(permission)
+  const isEditor = !isMainFrame && documentServers.some(origin => requestingUrl.startsWith(`${origin}/`))
+  return (isOwn || isEditor) && ['clipboard-sanitized-write', 'clipboard-read'].includes(permission)
 }

@@ -23,6 +23,15 @@ declare global {
 /** The open editors by the id of their element. */
 export const editors = new Map<string, DocumentEditor>()
 
+/** The browser lets a page from elsewhere paste only where its frame allows that, which counts from its next loading on: put in anew, it loads again. */
+export function allowPasting(place: Element): void {
+  for (const frame of place.querySelectorAll('iframe')) {
+    if (frame.allow.includes('clipboard-read')) continue
+    frame.allow += '; clipboard-read; clipboard-write'
+    frame.replaceWith(frame)
+  }
+}
+
 /** Closed editors that still have something to store. */
 const storing = new Set<unknown>()
 
