@@ -68,6 +68,12 @@ it.each(['{{projName', '{{#certificates}}一', '一{{/certificates}}'])('refuses
   await expect(fill(text)).rejects.toThrow(/「资格」.*占位符/)
 })
 
+it('names the repetition that begins in a table and ends outside', async () => {
+  const template = await readWord(writeDocx(['{{#certificates}}一', '{{/certificates}}']), '资格')
+  template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace(/<w:p>.*?<\/w:p>/, '<w:tbl><w:tr><w:tc>$&</w:tc></w:tr></w:tbl>')))
+  await expect(fillTemplate(writeWord(template), '资格', offer, enclosures)).rejects.toThrow(/「资格」.*\{\{#certificates\}\}/)
+})
+
 it('refuses a faulty placeholder in a head, too', async () => {
   const template = await readWord(writeDocx(['一']), '资格')
   template.set('word/header.xml', Buffer.from('<w:hdr><w:p><w:r><w:t>{{projName</w:t></w:r></w:p></w:hdr>'))

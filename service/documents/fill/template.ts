@@ -50,7 +50,8 @@ export async function fillTemplate(template: Buffer, name: string, { facts, list
   } catch (error) {
     if (!(error instanceof TemplateSyntaxError)) throw error
     const { tagRawText, openDelimiterText, closeDelimiterText } = error as { tagRawText?: string, openDelimiterText?: string, closeDelimiterText?: string }
-    return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? '')
+    // Of a repetition that begins in a table and ends outside, only the message says which it is.
+    return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? /\{\{.*?\}\}/.exec(error.message)?.[0] ?? '')
   }
 }
 
