@@ -16,6 +16,8 @@ const question = page.locator('.work-confirm')
 const press = (name: string) => question.last().getByRole('button', { name, exact: true }).click()
 const changeElsewhere = (currentEntId: number) => service.transaction(() => service.store.users.patch(userId, { currentEntId }))
 const current = () => service.store.users.get(userId)!.currentEntId
+/** No timer runs while the computer sleeps. */
+const sleep = async () => page.clock.setSystemTime(await page.evaluate(() => Date.now() + 600_000))
 const tabs = () => page.locator('.tags-view').getByRole('tab').allTextContents()
 
 it('leads who has changed the company elsewhere back to the former one, with all that is typed', async () => {
@@ -78,6 +80,41 @@ it('asks who comes back to the computer before anything is clicked, but after an
   await press('取消')
   await press('返回原企业')
   await expect.poll(current).toBe(second)
+})
+
+it('asks also where the computer wakes before its network, or slept a minute after the last movement', async () => {
+  await go(page, '/headlines/index')
+  await page.route('**/bind/detail', route => route.abort())
+  changeElsewhere(first)
+  await sleep()
+  const failed = page.waitForEvent('requestfailed')
+  await page.mouse.move(10, 300)
+  await failed
+  await page.unroute('**/bind/detail')
+  await page.clock.runFor(1000)
+  await page.mouse.move(20, 300)
+  await press('返回原企业')
+  await expect.poll(current).toBe(second)
+})
+
+it('takes up no notice for the other company by the first Enter of a day, and answers nothing by the next', async () => {
+  await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
+  await go(page, '/national-bid/index')
+  await page.getByRole('button', { name: '加入制标列表', exact: true }).first().click()
+  const confirm = page.getByRole('dialog', { name: '请选择' }).getByRole('button', { name: '确定' })
+  await confirm.focus()
+  const projects = () => [first, second].map(entId => service.store.projects.filter(project => project.entId === entId).length)
+  const [ofFirst, ofSecond] = projects()
+  changeElsewhere(first)
+  await sleep()
+  await page.keyboard.press('Enter')
+  await question.waitFor()
+  await page.keyboard.press('Enter')
+  await press('返回原企业')
+  await expect.poll(current).toBe(second)
+  await confirm.click()
+  await page.getByText('加入成功').waitFor()
+  expect(projects()).toEqual([ofFirst, ofSecond + 1])
 })
 
 it('offers no way back into a company that the user has left', async () => {

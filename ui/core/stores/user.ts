@@ -137,6 +137,12 @@ export const useUserStore = defineStore('user', {
       return data
     },
 
+    /** Whether the service still works for the company that the open pages are for. */
+    async isCompanyCurrent(ask = account.getEnterpriseListByCurUser): Promise<boolean> {
+      const { entId } = this.enterpriseInfo
+      return currentOf(await this.learnCompany(ask))?.entId === entId
+    },
+
     async getUserRoleInfo(ask = getUserRole): Promise<void> {
       const { entId } = this.enterpriseInfo
       const roles = dataOf(await ask()) ?? {}

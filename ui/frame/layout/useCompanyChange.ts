@@ -1,4 +1,4 @@
-import { until, useIdle } from '@vueuse/core'
+import { throttleFilter, until, useIdle } from '@vueuse/core'
 import { computed, onScopeDispose, watch } from 'vue'
 import type { CompanyBinding } from '@/contract/companies/companies'
 import { getEnterpriseListQuietly } from '@/ui/core/api/account'
@@ -32,6 +32,8 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   let withdraw = () => {}
   /** Those that were on display since the service was last known to work for this company. */
   let doubtful = new Set<string>()
+  /** A computer wakes before its network: the next movement asks again. */
+  let unanswered = false
   const doubt = () => void doubtful.add(router.currentRoute.value.path)
 
   onScopeDispose(router.afterEach(({ path }, _from, failure) => {
@@ -41,20 +43,20 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
     if (!unconcerned.includes(path)) void learn()
   }))
 
-  // Before the first click counts. Until now nobody has asked for anything here.
-  const { idle } = useIdle()
-  watch(idle, (isAway) => {
-    if (isAway) return
-    doubtful.clear()
-    void learn()
+  // Before the first click counts. No timer tells of the time away: none runs while the computer sleeps.
+  const { lastActive } = useIdle(undefined, { eventFilter: throttleFilter(1000) })
+  watch(lastActive, (now, before) => {
+    const isBack = now - before >= 60_000
+    // Until now nobody has asked for anything here.
+    if (isBack) doubtful.clear()
+    if (isBack || unanswered) void learn()
   })
 
   async function learn() {
-    const { entId } = user.enterpriseInfo
-    if (!entId) return
-    // Without an answer the next page asks again.
-    const companies = await user.learnCompany(getEnterpriseListQuietly).catch(() => [])
-    if (companies.some(company => company.entId === entId && company.dftStatus === 1)) doubtful = new Set([router.currentRoute.value.path])
+    if (!user.enterpriseInfo.entId) return
+    unanswered = false
+    const isCurrent = await user.isCompanyCurrent(getEnterpriseListQuietly).catch(() => void (unanswered = true))
+    if (isCurrent) doubtful = new Set([router.currentRoute.value.path])
   }
 
   watch(() => next.value?.entId, () => {
@@ -83,6 +85,8 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
       showCancelButton: isMember,
       showClose: false,
       closeOnPressEscape: false,
+      // An Enter that is typed just then was meant for something else.
+      autofocus: false,
       callback(action) {
         if (next.value?.entId !== company.entId) return
         // It went with the page that it stood over.
