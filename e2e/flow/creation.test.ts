@@ -167,6 +167,16 @@ it('turns a notice into a group\'s project at once', async () => {
   expect(projects(project => project.projSecId === projSecId)).toMatchObject([{ group: { groupName: '市政项目投标组' } }])
   await button('查看公告源地址').click()
   await page.waitForURL(/#\/web-view/)
+
+  // Ended meanwhile, it can be started once more.
+  const [{ instId }] = projects(project => project.projSecId === projSecId)
+  service.transaction(() => service.store.projects.patch(instId, { state: 'terminated' }))
+  await page.getByRole('tab', { name: '创建投标项目' }).last().click()
+  await chooseGroup()
+  await button('完成创建').click()
+  await button('进入工作台').waitFor()
+  expect(projects(project => project.projSecId === projSecId)).toHaveLength(2)
+  await go(page, '/headlines/index')
   await page.getByRole('tab', { name: '创建投标项目' }).last().click()
   await button('进入工作台').click()
   await page.waitForURL(/#\/workbench\/home$/)
