@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { decideCertification } from '@/service/companies/certification'
 import { sampleUser, type SampleAccount } from '@/service/samples/people'
+import { VERSION_PERSONAL } from '@/ui/core/constants/editions'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
@@ -134,6 +135,25 @@ it('welcomes whom a colleague has let in meanwhile', async () => {
   await page.waitForURL(/national-bid/)
   await answerNext(client, '/lh-comp/uws/ent_rbac/ent/apply/list', { times: 0 })
   await page.getByRole('tab', { name: '首页' }).click()
+  await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
+})
+
+it('leads who has founded a company out of the personal edition into it', async () => {
+  const { store, transaction } = service
+  const { userId } = sampleUser(service, 'underReview')
+  transaction(() => store.users.patch(userId, { useVersionType: VERSION_PERSONAL }))
+  await signIn(page, 'underReview', '/person-workbench/home')
+  await go(page, '/desktop')
+  await open()
+  await guide().getByRole('heading', { name: '等待认证通过' }).waitFor()
+  transaction(() => decideCertification(service, store.certifications.find(each => each.userId === userId)!.certId, undefined))
+  await button('刷新').click()
+  await button('前往邀请成员').click()
+  await page.getByText('切换身份后，已打开的页面将关闭').waitFor()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await page.waitForURL(/team\/org\/employee/)
+  expect(await page.getByRole('tab', { name: '工作台首页' }).count()).toBe(0)
+  await go(page, '/desktop')
   await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
 })
 

@@ -1,0 +1,33 @@
+import { VERSION_ENT } from '@/ui/core/constants/editions'
+import { useUserStore } from '@/ui/core/stores/user'
+import { askToSwitch } from '@/ui/frame/askToSwitch'
+import { useManageVersions } from '@/ui/frame/useManageVersions'
+import { useTagOperate } from '@/ui/frame/useTagOperate'
+import { makeCurrent } from '../centre/enterCompany'
+
+/** Out of the guide into a company: what is taken up from there on is to be the company's. */
+export function useWayIn() {
+  const user = useUserStore()
+  const { changeVersion } = useManageVersions()
+  const { views, otherRemove } = useTagOperate()
+
+  /** Answers whether the company was found among the user's. */
+  async function enter(name?: string): Promise<boolean> {
+    const companies = await user.getEnterpriseInfo()
+    const inForce = companies.filter(({ auditStepStatus }) => auditStepStatus === 1)
+    // The application may write the name in another way.
+    const company = companies.find(({ enterpriseName }) => enterpriseName === name) ?? (inForce.length === 1 ? inForce[0] : undefined)
+    if (!company) return false
+    await makeCurrent(company)
+    await changeVersion(VERSION_ENT)
+    otherRemove('/desktop')
+    return true
+  }
+
+  function askWhereOpen(go: () => void): void {
+    if (views.value.some(({ path }) => path !== '/desktop')) askToSwitch(go)
+    else go()
+  }
+
+  return { enter, askWhereOpen }
+}
