@@ -14,6 +14,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const cards = page.locator('.ent-card')
 const card = (name: string) => cards.filter({ hasText: name })
 const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
+const title = () => page.locator('.tags-view').getByRole('tab', { selected: true }).textContent()
 const companyName = () => page.getByRole('textbox', { name: '企业名称' }).inputValue()
 
 it('names, pins and deletes folders, and claims nothing that was refused', async () => {
@@ -61,14 +62,18 @@ it('shows the folder that was asked for last, and asks before edits in another a
   }
   await openFolder()
   await expect.poll(companyName).toContain('福建')
+  await expect.poll(title).toBe(project.folder!.enterpriseAlias)
   await page.getByRole('tab', { name: '财务信息' }).click()
   const { entId } = service.store.dataFolders.find(({ enterpriseAlias }) => enterpriseAlias.startsWith('厦门'))!
   const asked = page.waitForRequest(request => request.url().endsWith('/do_finance_query') && request.postDataJSON().data.entId === entId)
   await go(page, `${FOLDERS}?entId=${entId}`)
   await asked
+  await expect.poll(title).toContain('厦门')
   await button('返回企业资料').click()
+  await expect.poll(title).toBe('投标企业资料列表')
   await card('厦门').click({ position: { x: 160, y: 100 } })
   await expect.poll(companyName).toContain('厦门')
+  await expect.poll(title).toContain('厦门')
   await go(page, '/desktop')
   await page.evaluate(address => location.hash = address, FOLDERS)
   await page.waitForURL(`**/*#${FOLDERS}?entId=*`)

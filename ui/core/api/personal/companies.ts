@@ -1,9 +1,12 @@
 import { post, postField } from '../../request/post'
 import { moving } from '../project-moves'
 
-const companies = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias')
+const COMPANIES = '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias'
+const companies = post(COMPANIES)
 /** The companies that a personal user prepares bids for. Callers may pass anything; nothing is sent. */
 export const getEntInfoList = () => companies()
+/** For questions that no user has asked. */
+export const getEntInfoListQuietly = post(COMPANIES, { quiet: true })
 
 export const newEntInfo = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/add_enterprise_alias')
 export const editEntInfo = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/edit_enterprise_alias')
