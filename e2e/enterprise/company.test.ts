@@ -140,6 +140,17 @@ it('shows a certification as it is stored at each return, until something is typ
   await expect.poll(() => bank.inputValue()).toBe('厦门分行')
 })
 
+it('takes no changes to a certification that was just handed in', async () => {
+  const other = await openBeside(client, 'partner')
+  const button = (name: string) => other.getByRole('button', { name, exact: true })
+  await go(other, '/enterprise/certification')
+  await button('确认修改').click()
+  await button('确认提交').click()
+  await toast('提交成功', other)
+  await button('我知道了').click()
+  expect(await button('保存').isDisabled()).toBe(true)
+})
+
 it('corrects a refused certification without typing it again', async () => {
   const other = await openBeside(client, 'refused')
   const { userId } = sampleUser(service, 'refused')
