@@ -37,6 +37,14 @@ it('changes the profile, a part at a time', async () => {
   await button('立即修改').click()
   await row('杭州市').waitFor()
   expect(user()).toMatchObject({ nickName: '沈砚秋工程师', belonRegionCode: '330106' })
+
+  // Changed at another computer.
+  client.server.service.transaction(() => client.server.service.store.users.patch(userId, { nickName: '砚秋' }))
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: '设置', exact: true }).click()
+  await row('砚秋').filter({ hasNotText: '工程师' }).click()
+  expect(await name.inputValue()).toBe('砚秋')
+  await button('取消').click()
 })
 
 it.each([
@@ -85,7 +93,9 @@ it('moves the account to a new phone, after both have been proven', async () => 
   expect(await button('获取短信验证码').isDisabled()).toBe(true)
   await phone.fill('13911112222')
   await typeCode()
+  const read = page.waitForResponse('**/do_current_user_dtl_get')
   await button('确认').click()
+  await read
   await button('完成').click()
   await row('139****2222').waitFor()
   expect(user().bindPhone).toBe('13911112222')
