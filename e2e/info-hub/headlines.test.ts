@@ -74,6 +74,10 @@ it('searches for a word in the news, for a suggestion in its own kind, and remem
   expect((await search(() => button('搜索').click())).data).toMatchObject({ infoTitle: '工程', typeId: 6, regionCode: '' })
   expect(new URLSearchParams(page.url().split('?')[1]).get('word')).toBe('工程')
 
+  await page.locator('.region-choice').filter({ visible: true }).click()
+  expect((await search(() => page.getByRole('option', { name: '浙江省' }).click())).data.regionCode).toBe('330000')
+  expect((await search(() => go(page, '/headlines/search?word=BIM&type=6'))).data, 'a new search begins everywhere').toMatchObject({ infoTitle: 'BIM', regionCode: '' })
+
   await go(page, '/headlines/index')
   await box.fill('办法')
   const { infoTitle } = service.store.headlines.find(row => row.typeId === 8 && row.infoTitle.includes('办法') && !row.takenDown)!
