@@ -109,6 +109,15 @@ it('keeps what was entered after a refusal, and deletes what was asked about', a
   await button('确定').click()
   await toast('删除成功')
   await expect.poll(() => total.innerText()).toBe('共 11 条')
+
+  // A colleague was faster.
+  const { store, transaction } = client.server.service
+  const year = (await rows.nth(1).innerText()).match(/20\d\d/)![0]
+  const { entId } = mainCompany(client.server.service)
+  transaction(() => store.finance.remove(store.finance.find(record => record.entId === entId && String(record.data.yearNum) === year)!.id))
+  await rows.nth(1).getByText('删除').click()
+  await button('确定').click()
+  await expect.poll(() => total.innerText()).toBe('共 10 条')
 })
 
 it('never shows records of one kind among another', async () => {

@@ -235,6 +235,17 @@ it('is no longer the creator\'s as soon as it is handed over', async () => {
   service.transaction(() => roles.forEach(({ entUserId, ...role }) => service.store.members.patch(entUserId, role)))
 })
 
+it('shows who is left where a colleague was faster', async () => {
+  await go(page, MEMBERS)
+  await command('韩予安', '编辑成员信息')
+  service.transaction(() => service.store.members.remove(member('韩予安')!.entUserId))
+  await page.getByRole('textbox', { name: '职位' }).fill('经理')
+  await button('确定').click()
+  await toast('数据不存在或已删除')
+  await expect.poll(() => row('韩予安').count()).toBe(0)
+  await button('取消').click()
+})
+
 it('ends the association with the partner, then the company, and leaves none of its pages', async () => {
   await go(page, '/team/organization')
   await page.getByRole('tab', { name: '申请解除关联的组织' }).click()

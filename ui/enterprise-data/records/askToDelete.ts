@@ -7,20 +7,16 @@ const usual: WorkConfirmOptions = {
   title: '温馨提示', message: '删除后不可恢复，是否继续删除', confirmButtonText: '删除', iconColor: '#3450FF', type: 'primary',
 }
 
-/** Deletes records once the user is sure. */
-export function askToDelete(remove: () => Promise<ResponseEnvelope>, deleted: () => unknown, question = usual): void {
+/** Deletes records once the user is sure. `settle` loads what is left, also after a refusal: a colleague may have been faster. */
+export function askToDelete(remove: () => Promise<ResponseEnvelope>, settle: (deleted: boolean) => unknown, question = usual): void {
   WorkConfirm({
     ...question,
     callback: async (answer) => {
       if (answer !== 'confirm') return
-      try {
-        if (!succeeded(await remove())) return
-      } catch {
-        // The request layer has told the user.
-        return
-      }
-      ElMessage.success('删除成功')
-      deleted()
+      // The request layer tells the user of a failure.
+      const deleted = await remove().then(succeeded).catch(() => false)
+      if (deleted) ElMessage.success('删除成功')
+      settle(deleted)
     },
   })
 }
