@@ -151,6 +151,23 @@ it('keeps the first of two days that was picked when the second is typed', async
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', ['2025-07-02 00:00:00', '2099-07-01 23:59:59'])
 })
 
+it('takes a day and a time from the open calendar, whose own boxes change neither', async () => {
+  client = await openGallery('form')
+  const { page } = client
+  const box = field('截止时间').locator('.texts input')
+  await box.fill('2027-2-28 9:30')
+  for (const hint of ['选择日期', '选择时间']) {
+    const own = page.locator('.el-picker-panel').getByPlaceholder(hint).filter({ visible: true })
+    await own.click()
+    await page.keyboard.type('2027-2-30')
+    expect(await own.inputValue()).toBe(hint === '选择日期' ? '2027-02-28' : '09:30:00')
+  }
+  await page.locator('.el-time-panel__btn.confirm:visible').click()
+  await page.locator('td.available').filter({ hasText: '15', visible: true }).click()
+  await page.locator('.el-picker-panel__footer:visible').getByRole('button', { name: '确定' }).click()
+  expect(await box.inputValue()).toBe('2027-02-15 09:30:00')
+})
+
 it('leaves one record behind for the next, faults and all', async () => {
   client = await openGallery('form-records')
   const { page } = client
