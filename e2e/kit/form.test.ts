@@ -151,6 +151,34 @@ it('keeps the first of two days that was picked when the second is typed', async
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', ['2025-07-02 00:00:00', '2099-07-01 23:59:59'])
 })
 
+it('moves the end that was clicked by one day, and takes two for a new range', async () => {
+  client = await openGallery('form-records')
+  const { page } = client
+  const boxes = field('计划开标').locator('.texts input')
+  const pick = (day: string) => page.locator('td.available').filter({ hasText: day, visible: true }).first().click()
+  const leave = async () => {
+    await page.locator('pre').click({ position: { x: 900, y: 2 } })
+    await page.locator('.el-picker-panel:visible').waitFor({ state: 'detached' })
+  }
+  const cases = [
+    [boxes.first(), ['16'], ['2025-07-16 00:00:00', '2025-12-31 18:00:00']],
+    [boxes.last(), ['20'], ['2025-07-16 00:00:00', '2025-07-20 23:59:59']],
+    [boxes.last(), ['17', '19'], ['2025-07-17 00:00:00', '2025-07-19 23:59:59']],
+  ] as const
+  for (const [box, days, value] of cases) {
+    await box.click()
+    for (const day of days) await pick(day)
+    await leave()
+    expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', value)
+  }
+  for (const box of [boxes.first(), boxes.last()]) await box.fill('')
+  await leave()
+  await boxes.first().click()
+  await pick('15')
+  await leave()
+  expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', [expect.stringMatching(/-15 00:00:00$/), ''])
+})
+
 it('takes a day and a time from the open calendar, whose own boxes change neither', async () => {
   client = await openGallery('form')
   const { page } = client

@@ -137,7 +137,10 @@ it('takes amounts and days of the user\'s own', async () => {
   await page.getByPlaceholder('结束日期').fill('2026-02-01')
   expect(await search(() => page.keyboard.press('Enter'))).toMatchObject({ bidOpenTimeStart: '2026-01-05 00:00:00', bidOpenTimeEnd: '2026-02-01 23:59:59' })
   expect(await inForce()).toEqual(['开标时间：2026-01-05~2026-02-01'])
-  await page.getByRole('heading', { name: '招标项目库' }).click()
+  await page.getByPlaceholder('结束日期').click()
+  await page.locator('.is-right td.available').filter({ hasText: '20', visible: true }).click()
+  const narrowed = await search(() => page.getByRole('heading', { name: '招标项目库' }).click())
+  expect(narrowed).toMatchObject({ bidOpenTimeStart: '2026-01-05 00:00:00', bidOpenTimeEnd: '2026-02-20 23:59:59' })
   expect(await page.locator('.drop-filter .panel').count()).toBe(0)
 
   // The second of two quick clicks opens no notice below the list.
@@ -149,6 +152,14 @@ it('takes amounts and days of the user\'s own', async () => {
   await search(choose)
   await choose()
   await search(() => page.locator('.select-criteria li button').click())
+
+  // A day that was picked gives way to the option that is clicked next.
+  await button('开标时间').click()
+  await button('自定义时间').click()
+  await page.getByPlaceholder('开始日期').click()
+  await page.locator('td.available').filter({ hasText: '20', visible: true }).first().click()
+  await page.locator('.drop-filter .panel').getByRole('button', { name: '近一周' }).click()
+  await expect.poll(inForce).toEqual(['开标时间：近一周'])
 })
 
 it('opens the whole list of a filter in a small window', async () => {
