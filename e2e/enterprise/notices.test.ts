@@ -186,8 +186,11 @@ it('neither keeps nor previews a draft that a colleague has scheduled meanwhile 
 
 it('sends to a stored recipient of whom only id and name are known', async () => {
   const [{ entNoticeId, noticeTitle }] = service.store.notices.filter(notice => notice.noticeStatus === 2)
-  const [, { userId, realName }] = mainMembers(service)
+  const [other, { userId, realName }] = mainMembers(service)
   await answerNext(client, '/lh-comp/uws/ent/notice/detail', { data: { noticeTitle, noticeContent: '请查收', noticeTgtDeptList: [{ id: userId, label: realName }] } })
+  // A department may have the same id.
+  const children = [{ id: userId, label: '同号的部门', children: [{ id: other.userId, label: other.realName, userDeptId: userId }] }, { id: userId, label: realName, userDeptId: 1 }]
+  await answerNext(client, '/lh-comp/uws/ent/notice/select_user', { data: { id: 1, label: '公司', children }, times: 9 })
   await page.reload()
   await tab('待发送')
   await page.locator('article').filter({ hasText: noticeTitle }).getByText('编辑').click()
