@@ -2,8 +2,11 @@ import DOMPurify from 'dompurify'
 
 const cleaner = DOMPurify(window)
 
-// A plain link would put the foreign page in the client's place.
 cleaner.addHook('afterSanitizeAttributes', (element) => {
+  // People write addresses as they say them. Others without a protocol belong to the page that they come from.
+  const address = element.getAttribute('href')?.trim()
+  if (/^www\./i.test(address ?? '')) element.setAttribute('href', `http://${address}`)
+  // A plain link would put the foreign page in the client's place.
   if (!('target' in element)) return
   element.setAttribute('target', '_blank')
   element.setAttribute('rel', 'noopener')
