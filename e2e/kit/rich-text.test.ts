@@ -43,12 +43,13 @@ it('reports what is typed and styled, and forgets it with the record', async () 
 
 it('shows markup from outside without running it', async () => {
   await press('源代码')
-  await client.page.locator('.jodit-source textarea').first().fill('<p>a&lt;b c</p><p>d</p><img src="x" onerror="document.title = \'hurt\'">')
+  await client.page.locator('.jodit-source textarea').first().fill('<p>a&lt;b c</p><p>d</p><img src="x" onerror="document.title = \'hurt\'"><a href="www.a.cn/b">e</a><a href="b.html">f</a>')
   await expect.poll(value).toContain('<p>d</p>')
   await press('取文字')
-  expect(await client.page.locator('samp').innerText()).toBe('a&lt;bcd')
+  expect(await client.page.locator('samp').innerText()).toBe('a&lt;bcdef')
   await press('预览')
   await client.page.locator('.preview img').waitFor({ state: 'attached' })
+  expect(await client.page.locator('.preview a').evaluateAll(links => links.map(link => link.getAttribute('href')))).toEqual(['http://www.a.cn/b', 'b.html'])
   await client.page.keyboard.press('Escape')
 
   await press('源代码')
@@ -59,6 +60,31 @@ it('shows markup from outside without running it', async () => {
   })
   await expect.poll(value).toContain('贴<b>入</b><img src="x">')
   expect(await client.page.title()).not.toBe('hurt')
+})
+
+it('writes into a table, whose end begins another row, and below it', async () => {
+  await press('清空')
+  await write('')
+  await press('表格')
+  await client.page.locator('.jodit-form__container span').first().click()
+  await client.page.keyboard.type('甲')
+  await client.page.keyboard.press('Tab')
+  await client.page.keyboard.type('乙')
+  const cells = () => field().locator('td').allTextContents()
+  expect(await cells()).toEqual(['甲', '乙'])
+  await field().locator('td').first().click()
+  await client.page.locator('.jodit-popup .jodit-toolbar-button_addrow .jodit-toolbar-button__trigger').click()
+  await press('在之后插入行')
+  expect(await cells()).toEqual(['甲', '', '乙'])
+
+  await expect.poll(async () => (await value()).split('<tr').length).toBe(4)
+  const written = await value()
+  const { x, y, height } = (await field().locator('table').boundingBox())!
+  await client.page.keyboard.press('Escape')
+  await client.page.mouse.click(x + 40, y + height + 40)
+  expect(await value()).toBe(written)
+  await client.page.keyboard.type('以上')
+  await expect.poll(value).toBe(`${written}<p>以上</p>`)
 })
 
 it('inserts uploaded pictures where the cursor was, in their order', async () => {

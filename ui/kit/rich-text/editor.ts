@@ -4,11 +4,14 @@ import 'jodit/esm/plugins/clean-html/clean-html.js'
 import 'jodit/esm/plugins/clipboard/clipboard.js'
 import 'jodit/esm/plugins/fullsize/fullsize.js'
 import 'jodit/esm/plugins/indent/indent.js'
+import 'jodit/esm/plugins/inline-popup/inline-popup.js'
 import 'jodit/esm/plugins/justify/justify.js'
 import 'jodit/esm/plugins/paste/paste.js'
 import 'jodit/esm/plugins/resizer/resizer.js'
 import 'jodit/esm/plugins/select/select.js'
+import 'jodit/esm/plugins/select-cells/select-cells.js'
 import 'jodit/esm/plugins/source/source.js'
+import 'jodit/esm/plugins/table-keyboard-navigation/table-keyboard-navigation.js'
 import type { IJodit } from 'jodit/types/types'
 import { cleanHtml } from '../html/clean-html'
 import './editor.css'
@@ -57,6 +60,9 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
       'custom-image': { icon: 'image', tooltip: '图片', exec: onImage },
       'custom-preivew': { icon: 'eye', tooltip: '预览', exec: onPreview, mode: Jodit.constants.MODE_SPLIT },
     },
+    // Beside what is clicked it has tools for cells alone.
+    toolbarInlineDisableFor: ['a', 'img', 'iframe', 'jodit', 'jodit-media'],
+    toolbarInlineDisabledButtons: ['brushCell'],
     // Its own ways to load tools from elsewhere, to take in files and to name its maker.
     sourceEditor: 'area',
     beautifyHTML: false,
@@ -68,5 +74,22 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     cleanHTML: { sanitizer: cleanHtml },
   })
   editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanHtml(html) : html)
+  editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   return editor
+}
+
+/** A caret behind a table that stands last has no line of its own: what is typed there may get before the table. */
+function beginBehindTable(editor: IJodit, event: MouseEvent | KeyboardEvent) {
+  const text = editor.editor
+  const table = text.lastElementChild
+  if (editor.o.readonly || !table?.matches('table')) return
+  const { startContainer, startOffset } = editor.s.range
+  const isBehind = 'clientY' in event
+    ? event.target === text && event.clientY > table.getBoundingClientRect().top
+    : startContainer === text && startOffset === text.childNodes.length
+  if (!isBehind) return
+  const line = editor.createInside.element('p')
+  line.append(editor.createInside.element('br'))
+  text.append(line)
+  editor.s.setCursorIn(line)
 }

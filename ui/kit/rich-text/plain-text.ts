@@ -10,7 +10,7 @@ export function plainText(html: string, length: number): string {
     .slice(0, length)
 }
 
-/** The markup, unless it shows nothing: a click into an empty field already makes a paragraph. */
+/** The markup, without what a click alone has made: a paragraph in an empty field, or an empty one behind a last table. */
 export function contentOf(html: string): string {
-  return /<(img|table|hr|video|audio)\b/i.test(html) || /\S/.test(html.replace(/<[^>]*>|&nbsp;/g, '')) ? html : ''
+  return /<(img|table|hr|video|audio)\b/i.test(html) || /\S/.test(html.replace(/<[^>]*>|&nbsp;/g, '')) ? html.replace(/(?<=<\/table>)\s*<p><br><\/p>$/, '') : ''
 }
