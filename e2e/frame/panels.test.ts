@@ -39,6 +39,14 @@ it('lights up for unread messages until they are read', async () => {
   await page.getByText('活动时间：').waitFor()
   await page.keyboard.press('Escape')
 
+  await answerNext(client, '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_rcd_query', {
+    data: { total: 1, list: [{ rcdId: 1, srcType: 'team', msgTitle: '例会时间调整', msgCtt: '<p>改为<b>周四</b>下午两点。</p><p>地点&lt;不变&gt;</p>' }] },
+  })
+  await panel().getByRole('button', { name: '团队通知' }).click()
+  await expect.poll(() => rows.first().getAttribute('title')).toBe('例会时间调整\n改为周四下午两点。\n地点<不变>')
+  await rows.first().click()
+  expect(await page.getByRole('dialog').count()).toBe(1)
+
   await panel().getByRole('button', { name: '全部已读' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await toast('操作成功')
