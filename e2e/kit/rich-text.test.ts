@@ -87,6 +87,16 @@ it('writes into a table, whose end begins another row, and below it', async () =
   await expect.poll(value).toBe(`${written}<p>以上</p>`)
 })
 
+it('takes a table into a list', async () => {
+  await write('')
+  await press('表格')
+  await client.page.locator('.jodit-form__container span').nth(1).click()
+  await client.page.keyboard.type('甲')
+  await client.page.keyboard.press('Tab')
+  await client.page.keyboard.type('乙')
+  expect(await field().locator('li td').allTextContents()).toEqual(['甲', '乙'])
+})
+
 it('inserts uploaded pictures where the cursor was, in their order', async () => {
   await press('换一条公告')
   await write('')

@@ -71,11 +71,19 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     showXPathInStatusbar: false,
     globalFullSize: false,
     askBeforePasteHTML: false,
-    cleanHTML: { sanitizer: cleanHtml },
   })
+  editor.e.on('safeHTML', cleanWithin)
   editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanHtml(html) : html)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   return editor
+}
+
+/** A new table comes here by itself. Without it around them its rows are no markup, and the cells that the editor knows must stay. */
+function cleanWithin(box: Element | DocumentFragment) {
+  if (!('innerHTML' in box)) return
+  const [start, end] = box.matches('table') ? ['<table>', '</table>'] : ['', '']
+  const clean = cleanHtml(`${start}${box.innerHTML}${end}`).slice(start.length, -end.length || undefined)
+  if (clean !== box.innerHTML) box.innerHTML = clean
 }
 
 /** A caret behind a table that stands last has no line of its own: what is typed there may get before the table. */
