@@ -59,6 +59,20 @@ it('keeps the title and the line that is being written in sight in a small windo
   await button('编辑').waitFor()
 })
 
+it('leaves a document that is being written as it is, and what can be undone in it', async () => {
+  await go(page, address(one))
+  await button('编辑').click()
+  await page.getByText('本次编辑将会实时保存').waitFor()
+  const before = await sheetOf(page).textContent()
+  await write(page, '写错了')
+  await go(page, '/desktop')
+  await go(page, address(one))
+  await sheetOf(page).press('Control+Z')
+  await expect.poll(() => sheetOf(page).textContent()).toBe(before)
+  await button('保存').click()
+  await button('编辑').waitFor()
+})
+
 it('asks before the tab is closed only while a document is being written', async () => {
   await go(page, address(one))
   const tab = page.locator('[id="tab-/person-workbench/editBiDocPage"]')

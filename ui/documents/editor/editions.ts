@@ -34,7 +34,7 @@ export interface EditorEdition {
   keepsDynamics?: boolean
   /** The documents are those of a chosen company, whose data folder may be gone. */
   needsFolder?: boolean
-  /** Everything is loaded anew at each return to the tab. */
+  /** Everything is loaded anew at each return to the tab, unless a document is being written. */
   loadsAtReturn?: boolean
   /** Closing the tab asks first while a document is being written. */
   asksBeforeClosing?: boolean
