@@ -53,6 +53,11 @@ export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<bo
   })
 }
 
+/** The same where only time tells: at a return after a minute. */
+export function catchUp(act: () => Promise<boolean>): void {
+  catchUpWith(ref(), act)
+}
+
 function onDisplay(): Page {
   const { path, meta } = useRouter().currentRoute.value
   return { path, name: meta.name, shown: ref(true) }

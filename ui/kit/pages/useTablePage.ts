@@ -74,7 +74,8 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }))
 
   const latest = useLatest()
-  async function load(): Promise<void> {
+  /** Answers `false` after a failure. Of an older question nobody needs to know. */
+  async function load(): Promise<boolean> {
     const question = params.value
     loading.value = true
     // The request layer tells the user of a failure; the list only needs to know that there is no answer.
@@ -84,14 +85,14 @@ export function useTablePage<Question extends object, Row extends object, Data>(
       failure = reason
       return null
     }))
-    if (data === undefined) return
+    if (data === undefined) return true
     loading.value = false
     failed.value = !data
     forbidden.value = isForbidden(failure)
     if (!data) {
       // Old rows stay, unless they belong to another tab.
       if (forbidden.value || !tableData.value.length || !isMatch(answered.value!, also())) forget()
-      return
+      return false
     }
 
     const { list, total, tabsTotal: totals } = Array.isArray(data) ? { list: data, total: data.length } : data
@@ -100,6 +101,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     tabsTotal.value = totals ?? tabsTotal.value
     if (!isEqual(question, answered.value)) answered.value = question
     onReply?.(data)
+    return true
   }
 
   function forget() {
@@ -126,7 +128,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
     return true
   }
 
-  function reset(): Promise<void> {
+  function reset(): Promise<boolean> {
     criteria.value = {}
     form.value = {}
     return loadFirst()

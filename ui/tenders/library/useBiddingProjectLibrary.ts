@@ -46,25 +46,31 @@ const useState = createGlobalState(() => {
     browsingMode.value = 'card-mode'
   }
 
-  async function getList(params: object): Promise<void> {
+  function getList(params: object): Promise<boolean> {
+    tableData.value = []
+    failed.value = false
+    return update(params)
+  }
+
+  /** What was found before stays until the answer comes, and after a failure. Answers `false` after one. */
+  async function update(params: object): Promise<boolean> {
     const { pageNum, pageSize } = page.value
     loading.value = true
-    failed.value = false
-    tableData.value = []
     const { request }: Search<object> = searches[activeTab.value]
     // The request layer tells of a failure.
     const data = await latest(request({ ...params, pageNum, pageSize, pageNeedCount: true }).then(reply => dataOf(reply) ?? { list: [], total: 0 }).catch(() => null))
-    if (data === undefined) return
+    if (data === undefined) return true
     loading.value = false
     failed.value = !data
-    if (!data) return
+    if (!data) return false
     const rows = data.list ?? []
     tableData.value = rows
     // Rows that come without their number are there all the same.
     page.value.total = Number(data.total) || (rows.length ? -1 : 0)
+    return true
   }
 
-  return { activeTab, searchContent, bidType, browsingMode, loading, failed, page, tableData, getList, resetSearchStatus, resetStatus }
+  return { activeTab, searchContent, bidType, browsingMode, loading, failed, page, tableData, getList, update, resetSearchStatus, resetStatus }
 })
 
 /** What is looked for in the tender database, and what was found. A wall names the search whose rows it shows. */

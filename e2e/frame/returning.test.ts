@@ -1,0 +1,139 @@
+import { expect, it } from 'vitest'
+import { answerNext } from '../support/answers'
+import { forFile, openBeside, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+/** The page's clock leaps without the service's. */
+const client = await forFile(openClient({ as: 'creator', settings: { accessTokenLife: 48 * 3_600_000 } }))
+const { page, server: { service } } = client
+await page.clock.install()
+
+let hours = 0
+const anHourPasses = () => page.clock.setSystemTime(Date.now() + ++hours * 3_600_000)
+
+const asked: string[] = []
+page.on('request', request => asked.push(new URL(request.url()).pathname))
+
+const WON = '/workbench/bidding-project/bid-open'
+const PEOPLE = '/workbench/enterprise-info?type=projectPersonnel'
+const PERSONS = '/lh-bidctr/uws/ent/user/mgr/do_user_query'
+const NOTICES = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_notice_query_min'
+const rows = page.locator('.vmo-table tbody tr')
+const names = () => rows.locator('.name').allTextContents()
+const cards = page.locator('.bid-card h3')
+const button = (name: string, on = page) => on.getByRole('button', { name, exact: true })
+
+/** A tender like the newest that the robot has found. */
+function publish(projName: string) {
+  const newest = service.store.sections.find(section => section.projName === '厦门市滨江路道路提升改造工程')!
+  const [notice] = newest.notices
+  service.transaction(() => service.store.sections.put({
+    ...newest, projName, projSecId: service.nextId(), notices: [{ ...notice, noticeId: service.nextId(), noticeTime: service.clock.text() }],
+  }))
+}
+
+it('shows an hour later what others have done meanwhile, and within the minute asks for no list', async () => {
+  const pages: [address: string, list: string, shown: () => Promise<string[]>][] = [
+    ['/workbench/archivedProjects', '/recycle/list', names],
+    ['/enterprise/notice', '/notice/list', () => page.locator('article h2').allTextContents()],
+    ['/enterprise/manage', '/notice/user_notice_list', () => page.locator('.notices li span').allTextContents()],
+    ['/team/operationLog', '/do_log_query', () => rows.locator('td:nth-child(4)').allTextContents()],
+    ['/national-bid/collect-robot', '/do_proj_sec_query_min', () => cards.allTextContents()],
+    ['/national-bid/index', NOTICES, () => cards.allTextContents()],
+  ]
+  const before: string[][] = []
+  for (const [address, list, shown] of pages) {
+    const came = page.waitForResponse(`**${list}`)
+    await go(page, address)
+    await came
+    await expect.poll(async () => (await shown()).length).toBeGreaterThan(2)
+    before.push(await shown())
+  }
+  asked.length = 0
+  for (const [at, [address,, shown]] of pages.entries()) {
+    await go(page, address)
+    expect(await shown()).toEqual(before[at])
+  }
+  expect(asked.filter(path => pages.some(([, list]) => path.endsWith(list)))).toEqual([])
+
+  const colleague = await openBeside(client, 'administrator')
+  await go(colleague, WON)
+  await colleague.getByRole('tab', { name: /^中标/ }).click()
+  await button('归档', colleague).first().click()
+  await colleague.getByText('归档成功').waitFor()
+  await go(colleague, '/enterprise/notice')
+  await colleague.getByText('撤回', { exact: true }).first().click()
+  await button('确定', colleague).click()
+  await colleague.getByText('撤回成功').waitFor()
+  publish('刚发布的道路工程')
+
+  await anHourPasses()
+  for (const [at, [address,, shown]] of pages.entries()) {
+    await go(page, address)
+    await expect.poll(shown, { message: address }).not.toEqual(before[at])
+  }
+})
+
+it('leaves page, ticks, place and typed words as they were, and older rows after a refusal until the next return', async () => {
+  const asPeople = () => rows.locator('td:nth-child(3)').allTextContents()
+  const body = page.locator('.el-table__body-wrapper .el-scrollbar__wrap')
+  const place = () => body.evaluate(({ scrollTop }) => scrollTop)
+  const back = async () => {
+    await go(page, '/desktop')
+    await go(page, PEOPLE)
+  }
+  const { persons } = service.store
+  service.transaction(() => {
+    for (const { entId, data } of persons.all()) persons.put({ id: service.nextId(), entId, data })
+  })
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await go(page, PEOPLE)
+  await expect.poll(async () => (await asPeople()).length).toBe(10)
+  const first = await asPeople()
+  await page.locator('.el-pager').getByText('2', { exact: true }).click()
+  await expect.poll(asPeople).not.toEqual(first)
+  const second = await asPeople()
+  await rows.nth(2).locator('.el-checkbox').click()
+  await body.evaluate(body => body.scrollTop = 40)
+  expect(await place()).toBe(40)
+  await page.getByPlaceholder('请输入姓名').fill('还没查询')
+
+  service.transaction(() => {
+    for (const { id, data } of persons.filter(({ data }) => data.fullName === second[1])) persons.patch(id, { data: { ...data, fullName: '新名字' } })
+  })
+  await anHourPasses()
+  await answerNext(client, PERSONS, { code: 1001 })
+  await back()
+  await page.getByText('以下内容没有更新成功').waitFor()
+  expect(await asPeople()).toEqual(second)
+  await back()
+  await expect.poll(asPeople).toEqual(second.with(1, '新名字'))
+  await expect.poll(() => rows.locator('input').evaluateAll(ticks => ticks.map(tick => (tick as HTMLInputElement).checked).indexOf(true))).toBe(2)
+  expect(await place()).toBe(40)
+  expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('还没查询')
+})
+
+it('shows the new day’s notices under 今日, whatever has been typed since', async () => {
+  await go(page, '/national-bid/index')
+  await button('今日').click()
+  await expect.poll(() => cards.count()).toBe(6)
+  const yesterday = await cards.allTextContents()
+  const box = page.getByPlaceholder('请输入需要搜索的内容')
+  const suggested = page.waitForResponse(`**${NOTICES}`)
+  await box.fill('还没搜索')
+  await suggested
+  await go(page, '/desktop')
+
+  const morning = `${service.clock.text(86_400_000).slice(0, 10)} 09:00:00`
+  service.clock.set(morning)
+  await page.clock.setSystemTime(new Date(morning))
+  publish('今早发布的道路工程')
+  await answerNext(client, NOTICES, { code: 1001 })
+  await go(page, '/national-bid/index')
+  await page.getByText('以下内容没有更新成功').waitFor()
+  expect(await cards.allTextContents()).toEqual(yesterday)
+  await button('重试').click()
+  await expect.poll(() => cards.allTextContents()).toContain('今早发布的道路工程')
+  expect(await cards.allTextContents()).not.toContain(yesterday[0])
+  expect(await box.inputValue()).toBe('还没搜索')
+})
