@@ -40,6 +40,7 @@ it('shows an hour later what others have done meanwhile, and within the minute a
     ['/team/operationLog', '/do_log_query', () => rows.locator('td:nth-child(4)').allTextContents()],
     ['/national-bid/collect-robot', '/do_proj_sec_query_min', () => cards.allTextContents()],
     ['/national-bid/index', NOTICES, () => cards.allTextContents()],
+    ['/headlines/index', '/do_get_news_info_by_es', () => page.locator('.news-item h3').allTextContents()],
   ]
   const before: string[][] = []
   for (const [address, list, shown] of pages) {
@@ -66,6 +67,8 @@ it('shows an hour later what others have done meanwhile, and within the minute a
   await button('确定', colleague).click()
   await colleague.getByText('撤回成功').waitFor()
   publish('刚发布的道路工程')
+  const headline = service.store.headlines.find(({ infoTitle }) => infoTitle === before.at(-1)![0])!
+  service.transaction(() => service.store.headlines.put({ ...headline, infoId: service.nextId(), infoPublishTime: service.clock.text() }))
 
   await anHourPasses()
   for (const [at, [address,, shown]] of pages.entries()) {

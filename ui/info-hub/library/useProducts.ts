@@ -1,5 +1,6 @@
 import type { Paged, Paging, ResponseEnvelope } from '@/contract/envelope'
 import type { ResourceProduct } from '@/contract/platform/resources'
+import { catchUp } from '@/ui/core/page'
 import { useGrowingList, type GrowingRows } from '@/ui/kit/loading/useGrowingList'
 
 const PAGE_SIZE = 20
@@ -8,12 +9,14 @@ const PAGE_SIZE = 20
 export function useProducts<Question extends object, Row extends ResourceProduct>(
   request: (question: Question & Paging) => Promise<ResponseEnvelope<Paged<Row>>>, question: () => Question,
 ) {
-  return useGrowingList<Row, Question>({
+  const list = useGrowingList<Row, Question>({
     request: (pageNum, asked) => request({ pageNum, pageSize: PAGE_SIZE, pageNeedCount: true, ...asked }),
     question,
     id: 'prodId',
     pageSize: PAGE_SIZE,
   })
+  catchUp(list.refreshStart)
+  return list
 }
 
 /** For another category or search. The first time `GrowingList` asks as soon as it is there, and would ask twice after a quick failure. */

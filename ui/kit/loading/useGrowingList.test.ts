@@ -65,8 +65,9 @@ it('changes in one go at a return, as far as it was read, and only where the fir
 
   service.all.unshift({ id: 13 })
   service.all.splice(3, 1)
+  await list.refreshStart()
   service.code = 2001
-  await list.refresh()
+  expect(await list.refresh()).toBe(false)
   expect([shown(), list.state]).toEqual([[1, 2, 3, 4, 5, 6, 7, 8, 9, 10], 'more'])
   service.code = 0
   await list.refresh()

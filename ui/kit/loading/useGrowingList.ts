@@ -104,26 +104,30 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
 
   /**
    * For whoever comes back to the list: the first page tells whether it is another one by now. Then all that was read is
-   * read again and changes in one go, so that the user's place stays. After a failure the rows are as they were.
+   * read again and changes in one go, so that the user's place stays. After a failure, of which `false` tells, the rows are
+   * as they were.
    */
-  async function refresh(): Promise<void> {
-    if (total.value < 0) {
-      if (state.value !== 'loading') await restart()
-      return
-    }
+  async function refresh(): Promise<boolean> {
+    if (total.value < 0) return state.value === 'loading' || restart()
     const question = asked as Question
     const pages = await latestRefresh(ask(1, question).then(async (first) => {
       const shown = rows.value.slice(0, pageSize)
       if (Number(first.total ?? 0) === total.value && isEqual(first.list ?? [], shown)) return []
       return [first, ...await Promise.all(range(2, Math.ceil(rows.value.length / pageSize) + 1).map(pageNum => ask(pageNum, question)))]
     // The request layer has told the user.
-    }).catch(() => []))
-    if (!pages?.length) return
+    }).catch(() => null))
+    if (!pages?.length) return pages !== null
     const wasLoading = state.value === 'loading'
     clear()
     asked = question
     pages.forEach((page, at) => take(page, at + 1))
     if (wasLoading) next(false)
+    return true
+  }
+
+  /** The same only while no further page has been read. */
+  async function refreshStart(): Promise<boolean> {
+    return total.value < 0 || rows.value.length > pageSize || refresh()
   }
 
   /** Whether the rows answer another question than would be asked now. */
@@ -141,5 +145,5 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     if (by < 0) read = Math.max(0, read - 1)
   }
 
-  return reactive({ rows, total, state, forbidden, load, clear, restart, refresh, isOutdated, next, shift })
+  return reactive({ rows, total, state, forbidden, load, clear, restart, refresh, refreshStart, isOutdated, next, shift })
 }
