@@ -14,6 +14,10 @@ it('reads a Word file in whole', async () => {
   expect(textOf(await readWord(whole, '报价.docx'))).toEqual(['报价 1,280,000 元', '编号：GB-2024-001'])
 })
 
+it('reads a Word file whose program writes its tags in another way', async () => {
+  expect(textOf(await readWord(zipped(document('<w:p><w:t>甲</w:t></w:p>').replace(/xmlns:w="(.+?)"/, 'xmlns:w =\n\'$1\'')), ''))).toEqual(['甲'])
+})
+
 it.each([
   ['a PDF', Buffer.from('%PDF-1.7'), '不是 Word 文档'],
   ['nothing', Buffer.alloc(0), '不是 Word 文档'],
@@ -26,7 +30,7 @@ it.each([
   ['text in another encoding', zipped(Buffer.from(document('价格\xb0'), 'latin1')), '已损坏'],
   ['entities of its own', zipped(`<!DOCTYPE x [<!ENTITY a "b">]>${document('')}`), '已损坏'],
   ['another dialect', zipped('<w:document xmlns:w="http://purl.oclc.org/ooxml/wordprocessingml/main"/>'), '无法识别'],
-  ['text that lies in another file', zipped(document('<w:altChunk r:id="a"/>')), '无法识别'],
+  ['text that lies in another file', zipped(document('<w:altChunk\nr:id="a"/>')), '无法识别'],
   ['a small archive that unpacks to a huge text', zipped(Buffer.concat([Buffer.from(document('')), Buffer.alloc(65 * 1024 ** 2, 32)])), '过大'],
 ])('refuses %s by its name', async (_kind, bytes, reason) => {
   await expect(readWord(bytes, '报价.docx')).rejects.toThrow(new RegExp(`「报价.docx」.*${reason}`))

@@ -13,10 +13,10 @@ const LARGEST_TEXT = 64 * 1024 ** 2
 /** What a file with a password begins with, and every document of the time before .docx. */
 const OLD_CONTAINER = Buffer.from('d0cf11e0a1b11ae1', 'hex')
 
-const ROOT = /<w:document\s[^>]*xmlns:w="http:\/\/schemas.openxmlformats.org\/wordprocessingml\/2006\/main"/
+const ROOT = /<w:document\s[^>]*xmlns:w\s*=\s*["']http:\/\/schemas.openxmlformats.org\/wordprocessingml\/2006\/main["']/
 
 /** Text that programs take from other files when they open this one, and write into it when they save it. */
-const ELSEWHERE = ['<w:altChunk ', '<w:subDoc ']
+const ELSEWHERE = ['<w:altChunk', '<w:subDoc']
 
 /** Takes a Word file apart. One that can't be shown, filled and joined in whole is refused, under the name that its user knows it by. */
 export async function readWord(bytes: Buffer, name: string): Promise<WordParts> {
