@@ -18,11 +18,13 @@ export function withContents(body: string, levels: ReadonlyMap<string, number>):
   const place = paragraphs.findIndex(each => CONTENTS.test(each) && isWholeField(each))
   if (place < 0) return body
   const headings: { name: string, level: number, text: string }[] = []
+  // A part may be taken from an earlier bid, with the names that its headings got there.
+  const taken = Math.max(0, ...Array.from(body.matchAll(/_Contents(\d+)/g), ([, number]) => Number(number)))
   const named = paragraphs.map((each) => {
     const level = levels.get(attribute(/<w:pStyle [^>]*>/.exec(each)?.[0] ?? '', 'w:val')) ?? DEEPEST + 1
     const text = Array.from(each.matchAll(/<w:t(?: [^>]*)?>([^<]*)/g), ([, words]) => words).join('')
     if (level > DEEPEST || !text.trim()) return each
-    const name = `_Contents${headings.length + 1}`
+    const name = `_Contents${taken + headings.length + 1}`
     headings.push({ name, level, text })
     const mark = `<w:bookmarkStart w:id="${1_000_000 + headings.length}" w:name="${name}"/><w:bookmarkEnd w:id="${1_000_000 + headings.length}"/>`
     return each.replace('</w:pPr>', `$&${mark}`)

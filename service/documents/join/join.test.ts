@@ -167,6 +167,15 @@ it('fills an empty table of contents, and keeps what was written beside it', asy
   expect(all(xml, / PAGEREF (\S+) /g)).toEqual(all(xml, /<w:bookmarkStart [^>]*w:name="(_Contents\d+)"/g))
 })
 
+it('tells the headings of an earlier bid\'s part from those of this one', async () => {
+  const heading = (mark: string) => paragraph('一', '<w:outlineLvl w:val="0"/><w:pStyle w:val="1"/>').replace('</w:pPr>', `$&${mark}`)
+  const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr/></w:style>'
+  const earlier = heading('<w:bookmarkStart w:id="0" w:name="_Contents2"/><w:bookmarkEnd w:id="0"/>')
+  const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') }, { body: earlier + heading(''), styles })
+  const names = all(xml, /<w:bookmarkStart [^>]*w:name="(.+?)"/g)
+  expect([names.length, new Set(names).size]).toEqual([3, 3])
+})
+
 it('leaves a list of figures alone, and a table of contents that has its lines already', async () => {
   const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const instruction = (text: string) => `<w:r><w:instrText>${text}</w:instrText></w:r>`
