@@ -103,6 +103,11 @@ const corrections: Record<string, Correction[]> = {
       + 'return y.ok?{ok:true,part:y.part,effect:{dirty:[r.id],created:own,deleted:[],dependencyKeys:Y,impact:"flow-structural"}}:y}'
       + 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
   }],
+  'A heading would lose its look with the empty line above it': [{
+    given: 'let r=At(n);if(!Number.isInteger(t.offset)||t.offset<0||t.offset>r)return "offset-out-of-range"',
+    place: 'x=$ue(f,o,p),g=Object.freeze(',
+    instead: 'x=corrected.likeNext(f,At(f),o)??$ue(f,o,p),g=Object.freeze(',
+  }],
   'The font of a pasted text would count for Latin letters only': [{
     given: 'function Ui(e,t){',
     place: 'w.length>0&&w.length<=64&&(n.font=w);',

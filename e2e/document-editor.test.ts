@@ -192,6 +192,16 @@ it('ends a heading with its line, takes a copied word without the end of its par
   expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(2)
 })
 
+it('leaves a line its look where it moves up into an empty one', async () => {
+  const headings = async () => (await stored(3)).xml.match(/"Heading1"/g)?.length ?? 0
+  const before = await headings()
+  await open(true, undefined, split(3))
+  await sheetOf(page).getByText('授权委托书').last().click()
+  for (const key of ['Home', 'Shift+End', 'Delete', 'Delete']) await page.keyboard.press(key)
+  await close()
+  await expect.poll(headings).toBe(before - 1)
+})
+
 it('keeps in sight what was typed when the sign-in has run out', async () => {
   await open(true)
   await sheetOf(page).waitFor()

@@ -85,6 +85,13 @@ const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => tota
 const childOf = ({ children = [] }: Part, name: string) => children.find(({ localName }) => localName === name)
 const gridWidth = (table: Part) => sum(childOf(table, 'tblGrid')?.children?.map(column => valueOf(column, 'w')) ?? [])
 
+/** A line of that length that takes in the next one: an empty one leaves that its look, unless a section ends there. */
+export function likeNext(line: Part, length: number, next: Part): Part | undefined {
+  const look = childOf(line, 'pPr')
+  if (length || (look && childOf(look, 'sectPr'))) return undefined
+  return { ...line, children: [childOf(next, 'pPr'), ...line.children ?? []].filter(part => part && part !== look) as Part[] }
+}
+
 /** A table with a further column, as wide as before. */
 export const keepWidth = (before: Part, table: Part): Part => narrow(table, gridWidth(before))
 
