@@ -7,6 +7,6 @@ import { dataOf } from '@/ui/core/request/request'
 export function useHotWords({ type, limit = 999 }: { type: HotWordType, limit?: number }) {
   const words = shallowRef<HotWord[]>([])
   // The request layer tells of a failure.
-  hotSearchList({ wordType: type, pageSize: limit }).then(dataOf).then(({ list }) => { words.value = list ?? [] }, () => undefined)
+  hotSearchList({ wordType: type, pageSize: limit }).then(dataOf).then(({ list }) => { words.value = list ?? [] }).catch(() => undefined)
   return words
 }
