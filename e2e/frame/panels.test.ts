@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { readSample } from '@/service/samples/files'
 import { sampleUser } from '@/service/samples/people'
-import { answerNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 
 const client = await forFile(openClient({ as: 'creator' }))
@@ -103,12 +103,14 @@ it('sends feedback once it is complete, and keeps it until then', async () => {
   await panel().getByPlaceholder('请输入内容').fill('希望列表可以导出')
   await panel().getByPlaceholder('请输入电话号码').fill('138-0000-0001 转 2')
   expect(await send.isDisabled()).toBe(true)
+  const release = await holdNext(client, '/lh-comp/uws/persctr/feedback/feed_back_img_upload')
   await panel().locator('input[type=file]').setInputFiles({ name: 'screen.png', mimeType: 'image/png', buffer: readSample('avatar1') })
-  await expect.poll(() => send.isEnabled()).toBe(true)
   await panel().getByRole('button', { name: '关闭' }).click()
   await panel().waitFor({ state: 'detached' })
+  await release()
   await tool('反馈').click()
   expect(await panel().getByPlaceholder('请输入内容').inputValue()).toBe('希望列表可以导出')
+  await expect.poll(() => send.isEnabled()).toBe(true)
   await send.click()
   await toast('请输入正确的电话号码')
   await panel().getByPlaceholder('请输入电话号码').fill('+86 551-6500 0618-12')
