@@ -72,4 +72,9 @@ it('shows another kind of people under a form that asks for nobody else', async 
   await page.getByRole('tab', { name: '注册类人员' }).click()
   await expect.poll(() => rows.count()).toBeGreaterThan(1)
   expect(await name.inputValue()).toBe('')
+
+  await name.fill('还没查')
+  await page.getByRole('tab', { name: '岗位类人员' }).click()
+  await expect.poll(() => rows.filter({ hasText: '顾长风' }).count()).toBe(0)
+  expect(await name.inputValue()).toBe('还没查')
 })

@@ -1,5 +1,5 @@
 import { ElMessage } from 'element-plus'
-import { cloneDeep, isEqual, isPlainObject, union } from 'lodash-es'
+import { cloneDeep, isEqual, isPlainObject, pickBy, union } from 'lodash-es'
 import { computed, ref, watch, type Ref } from 'vue'
 import { faultOf } from '../controls/faults'
 import { isRange } from '../controls/field'
@@ -86,9 +86,13 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
     unfold()
   }
 
-  /** Another search, as `getFormValues` has given it; without one the form is as it was at first. */
-  function show(values: FormValues = {}) {
-    const shown = cloneDeep({ ...initial, ...values })
+  /**
+   * Another search, as `getFormValues` has given it; without one the form is as it was at first. What was typed since the
+   * search before it stays.
+   */
+  function show(values: FormValues = {}, before: FormValues = {}) {
+    const typed = pickBy(form.value, (value, key) => !isEqual(value, initial[key]) && !isEqual(value, before[key]))
+    const shown = cloneDeep({ ...initial, ...values, ...typed })
     if (isEqual(shown, form.value)) return
     form.value = shown
     staying.value = []
