@@ -137,7 +137,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   /** Only for columns that the service sorts. */
   async function sortChange({ column, prop, order }: SortRecord): Promise<void> {
     if (column?.sortable !== 'custom') return
-    sort.value = { sortField: prop ?? '', sortOrder: order ? { ascending: 'asc', descending: 'desc' }[order] : '' }
+    sort.value = order ? { sortField: prop ?? '', sortOrder: { ascending: 'asc', descending: 'desc' }[order] } : { sortField: '', sortOrder: '' }
     await loadFirst()
   }
 
