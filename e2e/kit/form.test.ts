@@ -161,15 +161,17 @@ it('moves the end that was clicked by one day, and takes two for a new range', a
     await page.locator('.el-picker-panel:visible').waitFor({ state: 'detached' })
   }
   const cases = [
-    [boxes.first(), ['16'], ['2025-07-16 00:00:00', '2025-12-31 18:00:00']],
-    [boxes.last(), ['20'], ['2025-07-16 00:00:00', '2025-07-20 23:59:59']],
-    [boxes.last(), ['17', '19'], ['2025-07-17 00:00:00', '2025-07-19 23:59:59']],
+    [boxes.first(), ['16'], ['2025-07-16 00:00:00', '2025-12-31 18:00:00'], []],
+    [boxes.last(), ['10'], ['2025-07-16 00:00:00', '2025-07-10 23:59:59'], ['开始时间不能晚于结束时间']],
+    [boxes.last(), ['20'], ['2025-07-16 00:00:00', '2025-07-20 23:59:59'], []],
+    [boxes.last(), ['17', '19'], ['2025-07-17 00:00:00', '2025-07-19 23:59:59'], []],
   ] as const
-  for (const [box, days, value] of cases) {
+  for (const [box, days, value, faults] of cases) {
     await box.click()
     for (const day of days) await pick(day)
     await leave()
     expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', value)
+    await expect.poll(() => field('计划开标').locator('.el-form-item__error').allInnerTexts()).toEqual(faults)
   }
   for (const box of [boxes.first(), boxes.last()]) await box.fill('')
   await leave()
