@@ -248,10 +248,9 @@ it('stays open after a preview that has not stored all, and goes on with the dra
   expect([await date.inputValue(), await time.inputValue()]).toEqual([day, '08:05'])
   await button('确定', times).click()
   await sheet.waitFor({ state: 'hidden' })
-  expect(notices().find(({ noticeStatus }) => noticeStatus === 2)).toMatchObject({ noticeContent: expect.stringContaining('周末三人'), sendTime: `${day} 08:05:00` })
+  expect(notices()).toMatchObject([{ noticeStatus: 2, noticeContent: expect.stringContaining('周末三人'), sendTime: `${day} 08:05:00` }])
 
-  const draft = notices().find(({ noticeStatus }) => noticeStatus === 1)!
-  service.transaction(() => service.store.notices.patch(draft.entNoticeId, { recipients: mainMembers(service).map(({ userId }) => userId) }))
+  service.transaction(() => service.store.notices.patch(notices()[0].entNoticeId, { noticeStatus: 1 }))
   await tab('草稿')
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
