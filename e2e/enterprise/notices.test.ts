@@ -215,7 +215,7 @@ it('stays open after a preview that has not stored all, and goes on with the dra
   const picker = page.getByRole('dialog', { name: '选择人员' })
   await picker.getByText('陈知行').first().click()
   await button('确定', picker).click()
-  await sheet.getByPlaceholder('请输入公告标题').fill(title)
+  await sheet.getByPlaceholder('请输入公告标题').fill(`${title} `)
   await sheet.locator('.jodit-wysiwyg').click()
   await page.keyboard.type('每晚两人')
   await preview()
