@@ -58,6 +58,15 @@ it.each([
   await expect.poll(() => client.page.locator(`#${field} ${shown}`).innerText()).toBe(look)
 })
 
+it('sends a file also where the sign-in has to be renewed for it', async () => {
+  await client.page.locator('#ordered').waitFor()
+  const { service } = client.server
+  service.transaction(() => service.store.tokens.removeWhere(({ kind }) => kind === 'access'))
+  await client.page.evaluate('localStorage.removeItem("luhe-vuru_tokenExpTime")')
+  await pick('ordered', file('清单.pdf'))
+  await expect.poll(() => value('ordered')).toContain('清单.pdf')
+})
+
 it('shows how far a file has come, and takes it for stored only when the service says so', async () => {
   const answer = await holdAnswer()
   await pick('ordered', file('清单.pdf'))

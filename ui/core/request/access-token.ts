@@ -17,8 +17,13 @@ export async function accessTokenFor(path: string, quiet?: boolean): Promise<str
     requestErrorHandler(error, quiet)
     throw error
   }
-  if (path === refreshTokenUrl) return getRefreshToken()
-  if (!isTokenExpired()) return token
+  return path === refreshTokenUrl ? getRefreshToken() : liveToken()
+}
+
+/** For what goes past the request layer: renewed where its time is over, and as it is where it can't be any more. */
+export async function liveToken(): Promise<string | undefined> {
+  const token = getToken()
+  if (!token || !isTokenExpired() || isRefreshTokenExpired()) return token
   renewal ??= renew(token).finally(() => { renewal = undefined })
   return renewal
 }

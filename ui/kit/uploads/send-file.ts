@@ -2,8 +2,8 @@ import axios from 'axios'
 import { ElMessage } from 'element-plus'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import type { StoredFile } from '@/contract/files'
+import { liveToken } from '@/ui/core/request/access-token'
 import { APP_ID, baseURL } from '@/ui/core/settings'
-import { getToken } from '@/ui/core/storage/sign-in-keys'
 import { uploadFileFull } from '@/ui/core/utils/prompts'
 import { isStored } from './files'
 
@@ -40,7 +40,7 @@ export async function sendFile(address: string, parts: Record<string, unknown>, 
 
 export async function post<Data>(address: string, body: object, { token, headers, onProgress }: UploadOptions): Promise<ResponseEnvelope<Data>> {
   // Files may go to a storage host of its own; the access token is the gateway's business alone.
-  const accessToken = token && new URL(address).origin === new URL(baseURL).origin && getToken()
+  const accessToken = token && new URL(address).origin === new URL(baseURL).origin && await liveToken()
   const { data } = await axios.post<ResponseEnvelope<Data>>(address, body, {
     headers: { applicationId: APP_ID, ...accessToken ? { 'Access-Token': accessToken } : {}, ...headers },
     onUploadProgress: ({ loaded, total }) => total && onProgress?.(Math.min(99, loaded / total * 100)),
