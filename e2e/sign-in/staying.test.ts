@@ -25,6 +25,7 @@ async function waitForVeil() {
 
 it('waits for its network at the start, and then opens the wanted page', async () => {
   await startWithout(route => route.abort())
+  expect(await toasts()).toEqual([])
   await page.clock.fastForward(60_000)
   await button('重试').click()
   await waitForVeil()

@@ -6,7 +6,7 @@ import { useUpdateStore } from './useUpdateStore'
 
 const { host } = vi.hoisted(() => ({ host: { say: (_text: string) => {} } }))
 vi.mock('@/ui/core/host/bridge', () => ({ listen: (_event: string, hear: typeof host.say) => { host.say = hear }, quietly: () => {} }))
-vi.mock('@/ui/core/api/content', () => ({ getLastVersionInfo: async () => ({ code: 0, data: { updateStatus: 2, vsInf: {} } }) }))
+vi.mock('@/ui/core/api/content', () => ({ getLastVersionInfoQuietly: async () => ({ code: 0, data: { updateStatus: 2, vsInf: {} } }) }))
 
 it('holds its user while the update arrives, but not after a failure or a minute of silence', async () => {
   vi.useFakeTimers()

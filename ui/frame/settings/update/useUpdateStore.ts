@@ -3,7 +3,8 @@ import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import type { UpdateState } from '@/contract/host'
-import { getLastVersionInfo } from '@/ui/core/api/content'
+import type { VersionReply } from '@/contract/platform/content'
+import { getLastVersionInfo, getLastVersionInfoQuietly } from '@/ui/core/api/content'
 import { listen, quietly } from '@/ui/core/host/bridge'
 import { ipcApiRoute, specialIpcRoute } from '@/ui/core/host/channels'
 import { dataOf } from '@/ui/core/request/request'
@@ -26,11 +27,15 @@ export const useUpdateStore = defineStore('update', () => {
   /** The user has asked whether there is one, and is told if not. */
   let curious = false
 
-  async function check(byUser = false): Promise<void> {
+  /** Answers whether the service has told. */
+  async function check(byUser = false): Promise<boolean> {
     curious = byUser
-    const latest = await getLastVersionInfo().then(dataOf).catch(() => undefined)
-    if (!latest) return
-    const { updateStatus, vsInf } = latest
+    const latest = await (byUser ? getLastVersionInfo : getLastVersionInfoQuietly)().then(dataOf).catch(() => undefined)
+    if (latest) offer(latest)
+    return !!latest
+  }
+
+  function offer({ updateStatus, vsInf }: VersionReply) {
     if (updateStatus !== 1 && updateStatus !== 2) return nothingNew()
     forced.value = updateStatus === 1
     version.value = vsInf?.vsCode ?? ''
