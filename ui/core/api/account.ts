@@ -21,7 +21,8 @@ const forgetPassword = post('/lh-usrctr/pws/usrctr/pwd_forgetflow/do_sms_code_re
 export const resetPasswrod = (form: SmsCode & { mobile: string, newPwd: string, confirmPwd?: string }) =>
   forgetPassword({ ...form, bsiCode: 'pwdforget' })
 
-export const refreshToken = post('/lh-usrctr/pws/usrctr/user_session/do_refresh_token', { quiet: true })
+/** Where a network swallows questions, the next one may get through, and a start is to let its user decide after a minute. */
+export const refreshToken = post('/lh-usrctr/pws/usrctr/user_session/do_refresh_token', { quiet: true, timeout: 30_000 })
 export const getQrcodeByDeviceId = post('/lh-usrctr/pws/usrctr/qr/login/code')
 export const checkQrcodeStatus = post('/lh-usrctr/pws/usrctr/qr/login/code/status', { quiet: true })
 export const scanWeChatQrCodeToLogIn = post('/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login')
