@@ -4,6 +4,7 @@ import type { CompanyBinding } from '@/contract/companies/companies'
 import { getEnterpriseListQuietly } from '@/ui/core/api/account'
 import { choiceEnterprise } from '@/ui/core/api/companies/own'
 import { VERSION_ENT } from '@/ui/core/constants/editions'
+import { isUnanswered } from '@/ui/core/request/errors'
 import { useRouter } from '@/ui/core/router/router'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
@@ -55,7 +56,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   async function learn() {
     if (!user.enterpriseInfo.entId) return
     unanswered = false
-    const isCurrent = await user.isCompanyCurrent(getEnterpriseListQuietly).catch(() => void (unanswered = true))
+    const isCurrent = await user.isCompanyCurrent(getEnterpriseListQuietly).catch(failure => void (unanswered = isUnanswered(failure)))
     if (isCurrent) doubtful = new Set([router.currentRoute.value.path])
   }
 
