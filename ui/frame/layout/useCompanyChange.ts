@@ -48,8 +48,8 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   const { lastActive } = useIdle(undefined, { eventFilter: throttleFilter(1000) })
   watch(lastActive, (now, before) => {
     const isBack = now - before >= 60_000
-    // Until now nobody has asked for anything here.
-    if (isBack) doubtful.clear()
+    // Until now nobody has asked for anything here, unless it was left with the question open.
+    if (isBack && !user.changedTo) doubtful.clear()
     if (isBack || unanswered) void learn()
   })
 
