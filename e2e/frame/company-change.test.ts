@@ -41,7 +41,7 @@ it('leads who has changed the company elsewhere back to the former one, with all
   expect(current()).toBe(first)
   await go(page, '/enterprise/notice')
   expect(await title.inputValue()).toBe('年会安排')
-  expect(await question.count()).toBe(0)
+  await expect.poll(() => question.count()).toBe(0)
 })
 
 it('leads on in the new one, and closes the pages of the former', async () => {
@@ -115,6 +115,40 @@ it('takes up no notice for the other company by the first Enter of a day, and an
   await confirm.click()
   await page.getByText('加入成功').waitFor()
   expect(projects()).toEqual([ofFirst, ofSecond + 1])
+})
+
+it('shows and changes only the records of the company that one returned to, after a pause and by the first Enter', async () => {
+  service.transaction(() => {
+    for (const { entUserId } of service.store.members.filter(member => member.userId === userId)) service.store.members.patch(entUserId, { roleCode: '0' })
+  })
+  const rows = page.locator('.el-table__body tr').filter({ visible: true })
+  await go(page, '/headlines/index')
+  changeElsewhere(first)
+  await go(page, '/workbench/enterprise-info?type=projectPersonnel')
+  await question.waitFor()
+  await rows.first().waitFor()
+  await sleep()
+  await page.mouse.move(30, 300)
+  await press('返回原企业')
+  // Nobody is entered there yet.
+  await expect.poll(() => rows.count()).toBe(0)
+
+  await page.getByRole('button', { name: '新增人员' }).click()
+  const dialog = page.getByRole('dialog', { name: '添加项目成员' })
+  await dialog.getByRole('textbox', { name: '姓名' }).fill('沈听澜')
+  await dialog.getByText('岗位类人员').click()
+  await dialog.locator('.el-form-item', { hasText: '职务' }).locator('.el-select').click()
+  await page.getByRole('option', { name: '安全员' }).click()
+  const confirm = dialog.getByRole('button', { name: '确定' })
+  await confirm.focus()
+  changeElsewhere(first)
+  await sleep()
+  await page.keyboard.press('Enter')
+  await press('返回原企业')
+  await expect.poll(current).toBe(second)
+  await confirm.click()
+  await rows.filter({ hasText: '沈听澜' }).waitFor()
+  expect(service.store.persons.filter(({ data }) => data.fullName === '沈听澜').map(({ entId }) => entId)).toEqual([second])
 })
 
 it('offers no way back into a company that the user has left', async () => {

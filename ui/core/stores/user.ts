@@ -137,10 +137,20 @@ export const useUserStore = defineStore('user', {
       return data
     },
 
-    /** Whether the service still works for the company that the open pages are for. */
+    /** Whether the service still works for the company that the open pages are for. Where it works for none, it says so itself. */
     async isCompanyCurrent(ask = account.getEnterpriseListByCurUser): Promise<boolean> {
       const { entId } = this.enterpriseInfo
-      return currentOf(await this.learnCompany(ask))?.entId === entId
+      const current = currentOf(await this.learnCompany(ask))
+      return !entId || !current || current.entId === entId
+    },
+
+    /**
+     * Whether what is saved now becomes the company's that it was written for. The click or Enter that saves it may be the
+     * first after hours, in which somebody with several companies has changed to another one elsewhere: the frame asks about that.
+     */
+    async maySaveForCompany(): Promise<boolean> {
+      const hasOthers = this.enterpriseList.length + (this.uncertified ? 1 : 0) > 1
+      return this.belongVersion !== VERSION_ENT || !hasOthers || this.isCompanyCurrent()
     },
 
     async getUserRoleInfo(ask = getUserRole): Promise<void> {
