@@ -99,3 +99,23 @@ it('takes one on a bid after a comment, and none after it was written anew', asy
   await press(reviewer, '审核通过', '确定提交', '返回工作台')
   expect(stepOf(project)).toBe(70)
 })
+
+it('ends no project that a colleague has just decided to bid for', async () => {
+  const { userId } = sampleUser(service, 'supervisor')
+  const [project] = tasksOf(service, 'administrator', 40).filter(({ group }) => group?.headUserId === userId)
+  const { instId } = project
+  service.transaction(() => service.store.projects.patch(instId, {
+    steps: project.steps.map(step => step.code === 40 ? { ...step, executors: [userId, ...step.executors] } : step),
+  }))
+  await go(reviewer, `/workbench/page/bid-decisions-page?instId=${instId}&type=watch&pageCode=40`)
+  await press(reviewer, '项目终止')
+  await opinion.fill('利润太低')
+  service.transaction(() => {
+    const now = service.store.projects.get(instId)!
+    move(service, actorOn(service, now, sampleUser(service, 'administrator').userId)!, now, 'decide', { note: '可以投标' })
+  })
+  await press(reviewer, '确定提交', '确定')
+  await isTold()
+  expect(service.store.projects.get(instId)).toMatchObject({ state: 'running', step: 50 })
+  await button(reviewer, '项目终止').waitFor({ state: 'detached' })
+})

@@ -1,9 +1,11 @@
-import { mapValues } from 'lodash-es'
+import { isEqual, mapValues } from 'lodash-es'
 import { computed, ref, watch, type ComputedRef, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import type { Id } from '@/contract/envelope'
+import type { ProjectDetail } from '@/contract/projects/project'
 import * as requests from '@/ui/core/api/bid-flow/project'
 import { usePage } from '@/ui/core/page'
+import { dataOf } from '@/ui/core/request/request'
 import { useEditMark } from '@/ui/kit/form/useEditMark'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
@@ -106,10 +108,23 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return true
   }
 
+  /** Where the project stands, and which verdicts it takes there. */
+  function verdictsOn(detail: ProjectDetail | undefined, record: Stored) {
+    return detail && [String(detail.currentNodeCode), ...step.actions.map(({ opinion, when }) =>
+      !!opinion && !!when({ instId, mode: mode.value, detail, stored: record, form: draft.value }))]
+  }
+
+  /** A colleague's verdict may read like a comment, since its opinion goes along: what can still be judged tells. */
+  async function isUnjudged(): Promise<boolean> {
+    const [detail, record] = await Promise.all([requests.getInstDetail({ instId, pageCode }), step.load?.({ instId })])
+    return isEqual(verdictsOn(dataOf(detail), (record && dataOf(record)) as Stored), verdictsOn(project.detail.data, own.data as Stored))
+  }
+
   /** Whether a verdict would be on what its reviewer sees. What others have changed since is shown first. */
   async function isCurrent(): Promise<boolean> {
-    if (!await project.dynamics.load()) return false
-    if (!isOutdated()) return true
+    const [known, unjudged] = await Promise.all([project.dynamics.load(), isUnjudged()])
+    if (!known) return false
+    if (unjudged && !isOutdated()) return true
     if (!shown.value) return false
     const before = updates.value
     await load()
