@@ -68,7 +68,16 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await expect.poll(() => reviewer.locator('[aria-busy]').count()).toBe(0)
   expect(stepOf(project)).toBe(30)
 
-  await press(reviewer, '同意审核', '确定提交', '返回工作台')
+  // It counts also while the page is still asking what has changed since its user left.
+  await go(reviewer, '/desktop')
+  const show = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/inst/detail')
+  await reviewer.getByRole('tab', { name: '进入成本审核' }).click()
+  const answer = await holdNext(client, EVENTS)
+  const asked = () => reviewer.waitForRequest(request => request.url().endsWith(EVENTS))
+  await Promise.all([asked(), press(reviewer, '同意审核', '确定提交')])
+  await Promise.all([asked(), show()])
+  await answer()
+  await press(reviewer, '返回工作台')
   expect(stepOf(project)).toBe(40)
 })
 

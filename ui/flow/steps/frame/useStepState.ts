@@ -27,6 +27,8 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const own = useAnswer(() => step.load!({ instId }))
   const judged = step.actions.some(({ opinion }) => opinion)
   const { events, isOutdated, see } = useUnseen(project)
+  /** Asked for before a verdict, whatever the page itself is loading. */
+  const present = useProject(instId, requests)
   /** Those before the record was asked for: it may lack any later one. */
   let known: Id[] | undefined
   /** Counts how often others have changed what is judged here. */
@@ -114,17 +116,13 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
       !!opinion && !!when({ instId, mode: mode.value, detail, stored: record, form: draft.value }))]
   }
 
-  /** A colleague's verdict may read like a comment, since its opinion goes along: what can still be judged tells. */
-  async function isUnjudged(): Promise<boolean> {
-    const [detail, record] = await Promise.all([requests.getInstDetail({ instId, pageCode }), step.load?.({ instId })])
-    return isEqual(verdictsOn(dataOf(detail), (record && dataOf(record)) as Stored), verdictsOn(project.detail.data, own.data as Stored))
-  }
-
   /** Whether a verdict would be on what its reviewer sees. What others have changed since is shown first. */
   async function isCurrent(): Promise<boolean> {
-    const [known, unjudged] = await Promise.all([project.dynamics.load(), isUnjudged()])
-    if (!known) return false
-    if (unjudged && !isOutdated()) return true
+    const [found, record] = await Promise.all([present.detail.load(pageCode), step.load?.({ instId })])
+    if (!found || !await present.dynamics.load()) return false
+    // A colleague's verdict may read like a comment, since its opinion goes along: what can still be judged tells.
+    const judgeable = verdictsOn(present.detail.data, (record && dataOf(record)) as Stored)
+    if (!isOutdated(present) && isEqual(judgeable, verdictsOn(project.detail.data, own.data as Stored))) return true
     if (!shown.value) return false
     const before = updates.value
     await load()

@@ -3,13 +3,15 @@ import type { ProjectDetail } from '@/contract/projects/project'
 import { useUserStore } from '@/ui/core/stores/user'
 import type { useProject } from '../../useProject'
 
+type Project = ReturnType<typeof useProject<ProjectDetail>>
+
 /** Tells by a project's dynamics whether others have gone on with it since the state that its viewer sees. */
-export function useUnseen({ detail, dynamics }: ReturnType<typeof useProject<ProjectDetail>>) {
+export function useUnseen(project: Project) {
   const user = useUserStore()
   let seen: Id[] | undefined
 
   /** What others have done by now. Their comments change nothing. */
-  function events(): Id[] | undefined {
+  function events({ detail, dynamics }: Project = project): Id[] | undefined {
     // An entry names who acted and no more: a colleague may bear the same name.
     const isShared = detail.data?.projUsers?.some(({ userId, realName }) => realName === user.userName && String(userId) !== String(user.userId))
     return dynamics.data
@@ -17,7 +19,7 @@ export function useUnseen({ detail, dynamics }: ReturnType<typeof useProject<Pro
       .map(({ dynamicId }) => dynamicId)
   }
 
-  const isOutdated = () => !!events()?.some(event => !seen?.includes(event))
+  const isOutdated = (present = project) => !!events(present)?.some(event => !seen?.includes(event))
 
   /** A state is on display that was asked for when these were known. Tells whether they bring news of the one before. */
   function see(known: Id[]): boolean {
