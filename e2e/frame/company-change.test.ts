@@ -44,6 +44,26 @@ it('leads who has changed the company elsewhere back to the former one, with all
   await expect.poll(() => question.count()).toBe(0)
 })
 
+it('shows the former company’s records again beside a half-filled form', async () => {
+  await page.clock.install()
+  const people = '/workbench/enterprise-info?type=projectPersonnel'
+  const names = () => page.locator('.vmo-table tbody td:nth-child(3)').allTextContents()
+  await go(page, people)
+  await expect.poll(async () => (await names()).length).toBe(10)
+  const before = await names()
+  await page.getByRole('button', { name: '新增人员' }).click()
+  const name = page.getByRole('dialog').getByRole('textbox').first()
+  await name.fill('顾长')
+  await go(page, '/desktop')
+  changeElsewhere(second)
+  await sleep()
+  await go(page, people)
+  await expect.poll(names).not.toEqual(before)
+  await press('返回原企业')
+  await expect.poll(names).toEqual(before)
+  expect(await name.inputValue()).toBe('顾长')
+})
+
 it('leads on in the new one, and closes the pages of the former', async () => {
   changeElsewhere(second)
   await go(page, '/headlines/index')
@@ -55,7 +75,6 @@ it('leads on in the new one, and closes the pages of the former', async () => {
 })
 
 it('asks who comes back to the computer before anything is clicked, but after any other question, and keeps a half-filled dialog', async () => {
-  await page.clock.install()
   const comeBack = async () => {
     changeElsewhere(first)
     await page.clock.runFor(61_000)

@@ -33,6 +33,9 @@ export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>): 
   watch([usePage().shown, () => value?.value], ([shown]) => { if (shown) act() }, { immediate: true })
 }
 
+/** Counts how often the service may have answered pages for another company. What they hold is old then, whatever its age. */
+export const strayAnswers = ref(0)
+
 /**
  * Does something when a value has changed: at once while the caller's page is on display, else at its next showing. It is
  * done at a return, too, when it hasn't been for a minute (`lasting`, in milliseconds): others have been at work meanwhile.
@@ -43,6 +46,7 @@ export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<bo
   let known: unknown = value.value
   let goodUntil = Date.now() + lasting
   let newest: Promise<boolean> | undefined
+  if (lasting < Infinity) watch(strayAnswers, () => { goodUntil = 0 }, { flush: 'sync' })
   watch([value, shown], async () => {
     const current = value.value
     if (!shown.value || (known === current && Date.now() <= goodUntil)) return

@@ -1,7 +1,7 @@
 import { computed, markRaw, nextTick, shallowRef, watch, type Component } from 'vue'
 import { useRouter, type RouteLocationNormalizedLoaded } from 'vue-router'
 import { VERSION_ENT } from '@/ui/core/constants/editions'
-import { isInFrame, type Page } from '@/ui/core/page'
+import { isInFrame, strayAnswers, type Page } from '@/ui/core/page'
 import { isEditMap } from '@/ui/core/stores/edit-marks'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 import { useUserStore } from '@/ui/core/stores/user'
@@ -76,8 +76,12 @@ export function useKeptPages() {
     show(currentRoute.value)
   }
 
-  /** Loads what may be wrong: these pages start anew, unless something is edited there, and the one on display is left for a moment. */
+  /**
+   * Loads what may be wrong: these pages start anew, unless something is edited there, and the one on display is left for
+   * a moment. Those that stay catch up.
+   */
   async function reload(paths: Set<string>) {
+    strayAnswers.value++
     pages.value = pages.value.filter(({ path }) => !paths.has(path) || isEditMap.has(path))
     current.value = undefined
     await nextTick()
