@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { mainCompanyName } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
@@ -40,6 +41,7 @@ it('shows an hour later what others have done meanwhile, and within the minute a
     ['/team/operationLog', '/do_log_query', () => rows.locator('td:nth-child(4)').allTextContents()],
     ['/national-bid/collect-robot', '/do_proj_sec_query_min', () => cards.allTextContents()],
     ['/national-bid/index', NOTICES, () => cards.allTextContents()],
+    ['/workbench/enterprise-info', '/ent_info_get', () => page.locator('.base-info input').evaluateAll(fields => fields.map(field => (field as HTMLInputElement).value))],
     ['/headlines/index', '/do_get_news_info_by_es', () => page.locator('.news-item h3').allTextContents()],
   ]
   const before: string[][] = []
@@ -67,6 +69,8 @@ it('shows an hour later what others have done meanwhile, and within the minute a
   await button('确定', colleague).click()
   await colleague.getByText('撤回成功').waitFor()
   publish('刚发布的道路工程')
+  const { id, data } = service.store.information.find(({ data }) => data.enterpriseName === mainCompanyName)!
+  service.transaction(() => service.store.information.patch(id, { data: { ...data, enterpriseAddress: '新的地址' } }))
   const headline = service.store.headlines.find(({ infoTitle }) => infoTitle === before.at(-1)![0])!
   service.transaction(() => service.store.headlines.put({ ...headline, infoId: service.nextId(), infoPublishTime: service.clock.text() }))
 
