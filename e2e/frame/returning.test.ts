@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest'
+import { splitsOf } from '@/service/documents/splits'
 import { mainCompanyName } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 /** The page's clock leaps without the service's. */
@@ -34,6 +36,7 @@ function publish(projName: string) {
 }
 
 it('shows an hour later what others have done meanwhile, and within the minute asks for no list', async () => {
+  const [{ instId }] = tasksOf(service, 'creator', 50)
   const pages: [address: string, list: string, shown: () => Promise<string[]>][] = [
     ['/workbench/archivedProjects', '/recycle/list', names],
     ['/enterprise/notice', '/notice/list', () => page.locator('article h2').allTextContents()],
@@ -42,6 +45,7 @@ it('shows an hour later what others have done meanwhile, and within the minute a
     ['/national-bid/collect-robot', '/do_proj_sec_query_min', () => cards.allTextContents()],
     ['/national-bid/index', NOTICES, () => cards.allTextContents()],
     ['/workbench/enterprise-info', '/ent_info_get', () => page.locator('.base-info input').evaluateAll(fields => fields.map(field => (field as HTMLInputElement).value))],
+    [`/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`, '/step_dtl', () => page.locator('.outline li button').allTextContents()],
     ['/headlines/index', '/do_get_news_info_by_es', () => page.locator('.news-item h3').allTextContents()],
   ]
   const before: string[][] = []
@@ -71,6 +75,8 @@ it('shows an hour later what others have done meanwhile, and within the minute a
   publish('刚发布的道路工程')
   const { id, data } = service.store.information.find(({ data }) => data.enterpriseName === mainCompanyName)!
   service.transaction(() => service.store.information.patch(id, { data: { ...data, enterpriseAddress: '新的地址' } }))
+  const [{ id: splitId }] = splitsOf(service, instId)
+  service.transaction(() => service.store.splitDocuments.patch(splitId, { docStatus: 1 }))
   const headline = service.store.headlines.find(({ infoTitle }) => infoTitle === before.at(-1)![0])!
   service.transaction(() => service.store.headlines.put({ ...headline, infoId: service.nextId(), infoPublishTime: service.clock.text() }))
 
