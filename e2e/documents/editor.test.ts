@@ -151,7 +151,7 @@ it('keeps a comment while the documents are only looked at, and asks before it g
   await go(page, address(first, 'watch'))
   await comment.waitFor({ state: 'hidden' })
   await go(page, address(first))
-  for (const way of [page.locator('aside').getByTitle('关闭'), button('完成编辑标书'), button('管理填充信息')]) {
+  for (const way of [page.locator('aside').getByTitle('关闭', { exact: true }), button('完成编辑标书'), button('管理填充信息')]) {
     await way.click()
     await page.getByText('当前有正在编辑的内容').waitFor()
     await button('取消').click()
@@ -161,7 +161,7 @@ it('keeps a comment while the documents are only looked at, and asks before it g
   await button('确认关闭').click()
   await button('跳过填充').click()
   await expect.poll(() => comment.inputValue()).toBe('')
-  await page.locator('aside').getByTitle('关闭').click()
+  await page.locator('aside').getByTitle('关闭', { exact: true }).click()
   await comment.waitFor({ state: 'detached' })
 })
 
