@@ -46,6 +46,13 @@ it('names, pins and deletes folders, and claims nothing that was refused', async
   await toast('删除成功')
   await expect.poll(() => card('杭州听松').count()).toBe(0)
 
+  // Its user has deleted it at another computer.
+  service.transaction(() => service.store.dataFolders.removeWhere(({ enterpriseAlias }) => enterpriseAlias.startsWith('江西')))
+  await card('江西').getByTitle('删除').click()
+  await sentence.fill('我已知晓当前操作会删除企业资料文件夹并无法撤回')
+  await button('确定').click()
+  await expect.poll(() => card('江西').count()).toBe(0)
+
   await answerNext(client, `${REQUESTS}/list_enterprise_alias`, { data: null })
   await card('厦门').getByTitle('置顶').click()
   await page.getByText('暂无数据').waitFor()
