@@ -50,6 +50,15 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
 
   await go(page, '/workbench/recycle-bin')
   await expect.poll(async () => (await names()).slice(0, 2).sort()).toEqual(ticked.sort())
+
+  // A colleague was faster.
+  await go(page, `${STAGES}/collected`)
+  const gone = (await names())[8]
+  const { store, transaction } = client.server.service
+  transaction(() => store.projects.remove(store.projects.find(({ projName, state }) => projName === gone && state === 'collected')!.instId))
+  await rows.nth(8).locator('.el-checkbox').click()
+  await remove()
+  await expect.poll(names).not.toContain(gone)
 })
 
 it('gives a notice back with its project, on the cards that are open', async () => {
