@@ -7,12 +7,12 @@ import { catchUpWith, providePage } from './page'
 vi.mock('./router/router', () => ({}))
 afterEach(() => void vi.useRealTimers())
 
-function list(lasting?: number) {
+function list(ways?: Parameters<typeof catchUpWith>[2]) {
   const shown = ref(false)
   const moves = ref(0)
   const act = vi.fn(async () => true)
   const rows = defineComponent(() => {
-    catchUpWith(moves, act, lasting)
+    catchUpWith(moves, act, ways)
     return () => ''
   })
   mount(defineComponent(() => {
@@ -54,5 +54,12 @@ it('catches up at a return when it has not for a minute', async () => {
   expect(await comeBack()).toBe(3)
   expect(await comeBack()).toBe(3)
 
-  expect(await list(Infinity).comeBack(3_600_000)).toBe(0)
+  expect(await list({ lasting: Infinity }).comeBack(3_600_000)).toBe(0)
+})
+
+it('does it the first time, too, and once more where that has failed', async () => {
+  const { act, comeBack } = list({ immediate: true })
+  expect(act).not.toHaveBeenCalled()
+  act.mockResolvedValueOnce(false)
+  for (const times of [1, 2, 2]) expect(await comeBack()).toBe(times)
 })

@@ -36,15 +36,22 @@ export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>): 
 /** Counts how often the service may have answered pages for another company. What they hold is old then, whatever its age. */
 export const strayAnswers = ref(0)
 
+interface CatchingUp {
+  /** How long it is good for, in milliseconds. */
+  lasting?: number
+  /** The first time, too, which otherwise is the caller's own. */
+  immediate?: boolean
+}
+
 /**
  * Does something when a value has changed: at once while the caller's page is on display, else at its next showing. It is
- * done at a return, too, when it hasn't been for a minute (`lasting`, in milliseconds): others have been at work meanwhile.
- * Where it answers `false`, it has failed and is done again at the next showing.
+ * done at a return, too, when it hasn't been for a minute: others have been at work meanwhile. Where it answers `false`, it
+ * has failed and is done again at the next showing.
  */
-export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>, lasting = 60_000): void {
+export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>, { lasting = 60_000, immediate = false }: CatchingUp = {}): void {
   const { shown } = usePage()
   let known: unknown = value.value
-  let goodUntil = Date.now() + lasting
+  let goodUntil = immediate ? 0 : Date.now() + lasting
   let newest: Promise<boolean> | undefined
   if (lasting < Infinity) watch(strayAnswers, () => { goodUntil = 0 }, { flush: 'sync' })
   watch([value, shown], async () => {
@@ -54,7 +61,7 @@ export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<bo
     goodUntil = Date.now() + lasting
     const acting = newest = act()
     if (!await acting && acting === newest) goodUntil = 0
-  })
+  }, { immediate })
 }
 
 /** The same where only time tells: at a return after a minute. */
