@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { splitsOf } from '@/service/documents/splits'
 import { mainCompanyName } from '@/service/samples/people'
-import { answerNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
@@ -124,6 +124,24 @@ it('leaves page, ticks, place and typed words as they were, and older rows after
   await expect.poll(() => rows.locator('input').evaluateAll(ticks => ticks.map(tick => (tick as HTMLInputElement).checked).indexOf(true))).toBe(2)
   expect(await place()).toBe(40)
   expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('还没查询')
+})
+
+it('keeps what is switched before the page has been brought up to date', async () => {
+  const COMPANY = '/lh-comp/uws/ent_rbac/ent/detail'
+  const review = page.getByRole('switch', { name: '加入审核' })
+  await go(page, '/team/setting')
+  const before = await review.isChecked()
+  await go(page, '/desktop')
+  await anHourPasses()
+  const release = await holdNext(client, COMPANY)
+  const late = page.waitForResponse(`**${COMPANY}`)
+  await go(page, '/team/setting')
+  await page.locator('.el-switch').click()
+  await expect.poll(() => review.isChecked()).toBe(!before)
+  await release()
+  await (await late).finished()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  expect(await review.isChecked()).toBe(!before)
 })
 
 it('shows the new day’s notices under 今日, whatever has been typed since', async () => {
