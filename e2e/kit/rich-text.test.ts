@@ -97,6 +97,15 @@ it('takes a table into a list', async () => {
   expect(await field().locator('li td').allTextContents()).toEqual(['甲', '乙'])
 })
 
+it('has no foreign words in its menus', async () => {
+  await write('')
+  for (const opener of ['ul .jodit-toolbar-button__trigger', 'ol .jodit-toolbar-button__trigger', 'link button']) {
+    await client.page.locator(`.jodit-toolbar-button_${opener}`).first().click()
+    expect(await client.page.locator('.jodit-popup').innerText()).toMatch(/^[^A-Za-z]+$/)
+    await client.page.keyboard.press('Escape')
+  }
+})
+
 it('inserts uploaded pictures where the cursor was, in their order', async () => {
   await press('换一条公告')
   await write('')

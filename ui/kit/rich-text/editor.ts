@@ -60,6 +60,8 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
       'custom-image': { icon: 'image', tooltip: '图片', exec: onImage },
       'custom-preivew': { icon: 'eye', tooltip: '预览', exec: onPreview, mode: Jodit.constants.MODE_SPLIT },
     },
+    // Nothing here goes by a link's class or by what search engines are told.
+    link: { modeClassName: undefined, noFollowCheckbox: false },
     // Beside what is clicked it has tools for cells alone.
     toolbarInlineDisableFor: ['a', 'img', 'iframe', 'jodit', 'jodit-media'],
     toolbarInlineDisabledButtons: ['brushCell'],
