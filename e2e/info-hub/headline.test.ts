@@ -8,7 +8,8 @@ const STAR = '/lh-comp/uws/news/search/do_news_info_star_and_share'
 const CODE = '/lh-comp/admws/cmsctr/wxmini/code/do/wxmini/sumcode'
 
 const client = await forFile(openClient({ as: 'specialist' }))
-const { page, server: { service: { store } } } = client
+const { page, server: { service } } = client
+const { store } = service
 
 const newest = store.headlines.filter(({ typeId, takenDown }) => typeId === 6 && !takenDown)
   .sort((one, other) => other.infoPublishTime.localeCompare(one.infoPublishTime))
@@ -79,4 +80,16 @@ it('shows the code that was asked for, once, and asks again after a failure', as
   await page.keyboard.press('Escape')
   expect(asked).toHaveLength(2)
   expect(asked[1]).toContain(`pages/launch/index?page=/pages/news-detail/index&id=${first.infoId}`)
+})
+
+it('doesn\'t call a headline starred for good whose star was taken in the collection', async () => {
+  await go(page, `/headlines/detail?id=${third.infoId}`)
+  await read(third.infoTitle)
+  await button('收藏').click()
+  await button('已收藏').waitFor()
+  await go(page, '/collection')
+  service.transaction(() => store.marks.removeWhere(({ kind }) => kind === 'star'))
+  await page.clock.setFixedTime(Date.now() + 61_000)
+  await go(page, `/headlines/detail?id=${third.infoId}`)
+  await button('收藏').waitFor()
 })

@@ -22,13 +22,14 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
   const loading = ref(false)
   const failed = ref(false)
 
-  async function load(): Promise<void> {
-    if (!id) return
+  /** Answers `false` after a failure. */
+  async function load(): Promise<boolean> {
+    if (!id) return true
     const before = record.value
     loading.value = true
     try {
       const reply = await latest(request(id))
-      if (!reply) return
+      if (!reply) return true
       // Starred meanwhile, it is newer than the answer.
       if (record.value === before) record.value = dataOf(reply) ?? before
       failed.value = false
@@ -40,6 +41,7 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
     // Without a name of its own the tab gets that of its page, instead of telling that it loads.
     if (!record.value) void setTitle('')
     else if (title) void setTitle(title(record.value) || '')
+    return !failed.value
   }
 
   return { id, record, loading, failed, load, setTitle }
