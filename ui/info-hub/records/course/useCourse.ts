@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import type { ProductResource, ResourceProduct } from '@/contract/platform/resources'
 import { getResourceFileUrl, getResourceInfo } from '@/ui/core/api/info-hub/library'
+import { catchUp } from '@/ui/core/page'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useRecord } from '../useRecord'
 import { useProductStar } from '../useStar'
@@ -29,6 +30,8 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
     if (course.value && !lesson.data) void setTitle(course.value.prodName || '')
   }
   void open()
+  // The lesson on display goes on.
+  catchUp(async () => !course.value || load())
 
   /** Its lessons have no pages of their own in the mini program. */
   const sharePath = computed(() => course.value && `pages/resource/lesson/detail/index&id=${course.value.prodId}`)
