@@ -3,6 +3,7 @@ import { mainCompany, sampleUser } from '@/service/samples/people'
 import { answerNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
+import { file } from '../support/uploads'
 
 const client = await forFile(openClient({ as: 'inTwoCompanies' }))
 const { page, server: { service } } = client
@@ -168,6 +169,26 @@ it('shows and changes only the records of the company that one returned to, afte
   await confirm.click()
   await rows.filter({ hasText: '沈听澜' }).waitFor()
   expect(service.store.persons.filter(({ data }) => data.fullName === '沈听澜').map(({ entId }) => entId)).toEqual([second])
+})
+
+it('adds a template of the company to no other one by the first Enter', async () => {
+  await go(page, '/resource/enterprise/index')
+  await page.getByText('企业模板', { exact: true }).click()
+  await page.getByRole('button', { name: '上传' }).click()
+  const dialog = page.getByRole('dialog', { name: '上传标书模板' })
+  await dialog.getByLabel('标书名称').fill('桥梁技术标')
+  await dialog.locator('input[type=file]').setInputFiles(file('技术标.docx'))
+  await dialog.getByText('上传成功').waitFor()
+  const confirm = dialog.getByRole('button', { name: '确认' })
+  await confirm.focus()
+  changeElsewhere(first)
+  await sleep()
+  await page.keyboard.press('Enter')
+  await press('返回原企业')
+  await expect.poll(current).toBe(second)
+  await confirm.click()
+  await dialog.waitFor({ state: 'hidden' })
+  expect(service.store.documentTemplates.filter(({ tpltName }) => tpltName === '桥梁技术标').map(({ entId }) => entId)).toEqual([second])
 })
 
 it('offers no way back into a company that the user has left', async () => {
