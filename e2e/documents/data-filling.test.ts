@@ -237,14 +237,21 @@ it('offers at each return what was entered meanwhile, and names nobody who is go
   await button('取消').click()
 
   const { data, ...work } = store.achievements.find(each => each.entId === entId && each.data.projName === '政务服务中心装修工程')!
-  const papers = dialog.getByRole('row', { name: data.projName }).getByRole('checkbox', { checked: true }).locator('.item-tag')
+  const row = dialog.getByRole('row', { name: data.projName })
+  const papers = row.getByRole('checkbox', { checked: true }).locator('.item-tag')
   await button('添加业绩').click()
   await expect.poll(() => papers.allInnerTexts()).toEqual(['中标通知书'])
-  await button('编辑企业业绩').click()
-  transaction(() => store.achievements.put({ ...work, data: { ...data, images: { ...data.images, projContractEntrustImgList: data.images.projWinBidAnnImgList } } }))
-  await comeBack()
-  await button('添加业绩').click()
-  await expect.poll(() => papers.allInnerTexts()).toEqual(['合同委托单', '中标通知书'])
+  const images = { ...data.images }
+  for (const [added, ticked] of [['projContractEntrustImgList', ['合同委托单', '中标通知书']], ['projAcceptAchieveImgList', ['验收成果报', '合同委托单']]] as const) {
+    await button('编辑企业业绩').click()
+    images[added] = images.projWinBidAnnImgList
+    transaction(() => store.achievements.put({ ...work, data: { ...data, images: { ...images } } }))
+    await comeBack()
+    await button('添加业绩').click()
+    await expect.poll(() => papers.allInnerTexts()).toEqual(ticked)
+    // What its user has taken off stays off.
+    await row.getByRole('checkbox', { name: '中标通知书' }).click()
+  }
   await button('取消').click()
 
   const head = page.locator('.role', { hasText: '项目负责人' }).first()
