@@ -103,6 +103,15 @@ it('puts an import in the place of the document whose menu was used, and of no o
   expect([await textOf(0), await textOf(2), await textOf(3)]).toEqual([expect.stringMatching(/不会丢失$/), '导入的内容', before])
 })
 
+it('drops a document that a colleague was quicker to delete', async () => {
+  const { id, docBsiName } = splitsOf(service, first.instId).at(-1)!
+  const last = page.locator('.outline li', { hasText: docBsiName })
+  await last.waitFor()
+  service.transaction(() => service.store.splitDocuments.remove(id))
+  await choose(splitsOf(service, first.instId).length, '标记为已完成')
+  await last.waitFor({ state: 'detached' })
+})
+
 it('locks the documents while they are filled, also when that outlasts its dialog, and then shows them anew', async () => {
   const shown = page.locator('#EditBiddingDocumentsPage .docx-page').first()
   await go(page, address(second))

@@ -97,4 +97,11 @@ it('saves a template with all its files, and with those of no other', async () =
   await button('确定').click()
   await toast('删除成功')
   await card('隧道工程商务标').waitFor({ state: 'detached' })
+
+  const quicker = card('公路养护投标文件')
+  await quicker.waitFor()
+  service.transaction(() => service.store.documentTemplates.removeWhere(({ tpltName }) => tpltName === '公路养护投标文件'))
+  await quicker.getByRole('button', { name: '删除' }).click()
+  await button('确定').click()
+  await quicker.waitFor({ state: 'detached' })
 })

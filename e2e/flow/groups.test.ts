@@ -83,6 +83,16 @@ it('changes a group, and deletes one that has no running projects', async () => 
   expect(await row('市政项目投标组').count()).toBe(1)
 })
 
+it('drops groups that a colleague was quicker to delete', async () => {
+  const { store, transaction } = client.server.service
+  for (const [name, way, close] of [['快速响应组', '编辑小组', '取消'], ['重点项目专班', '删除', '删除']]) {
+    transaction(() => store.bidGroups.removeWhere(({ groupName }) => groupName === name))
+    await act(name, way)
+    await press(close)
+    await row(name).waitFor({ state: 'detached' })
+  }
+})
+
 it('lets plain members look at the groups, and nothing else', async () => {
   const { store, transaction } = client.server.service
   const { entUserId } = store.members.find(({ realName }) => realName === '周以宁')!

@@ -23,18 +23,18 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
     running.value = false
   }
 
-  const mark = (splitId: Id, docStatus: 1 | 2) => act(async () => {
-    dataOf(await requests.changeDocSplitStatus({ instId, splitId, docStatus }))
-    await documents.refresh()
-  })
+  /** Also a refusal shows what is there now: a colleague may have been faster. */
+  const change = (work: () => Promise<unknown>) => act(() => work().finally(() => documents.refresh()))
 
-  const remove = (splitId: Id) => act(async () => {
+  const mark = (splitId: Id, docStatus: 1 | 2) =>
+    change(async () => dataOf(await requests.changeDocSplitStatus({ instId, splitId, docStatus })))
+
+  const remove = (splitId: Id) => change(async () => {
     dataOf(await requests.deleteFile({ instId, splitIds: [splitId] }))
     ElMessage.success('删除成功')
-    await documents.refresh()
   })
 
-  const replace = (splitId: Id, newFile: FileRef) => act(async () => {
+  const replace = (splitId: Id, newFile: FileRef) => change(async () => {
     // Saved later, what was typed last would take the place of the import.
     await documents.close()
     try {
@@ -43,7 +43,6 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
     } finally {
       await documents.open({ splitId })
     }
-    await documents.refresh()
   })
 
   /** Each save makes another file of a document: the outline of a while ago may name an old one. */
