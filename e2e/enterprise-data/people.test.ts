@@ -31,6 +31,12 @@ it('adds a person, and each of the papers without touching the others', async ()
   await added.waitFor()
   expect(await added.count()).toBe(1)
 
+  await added.getByTitle('添加劳动合同').click()
+  for (const day of ['2027-01-15', '']) await dialog.getByPlaceholder('开始时间').fill(day)
+  await dialog.getByRole('heading').click()
+  await dialog.getByRole('button', { name: '关闭此对话框' }).click()
+  await dialog.first().waitFor({ state: 'hidden' })
+
   for (const papers of ['劳动合同', '社保资料']) {
     await added.getByTitle(`添加${papers}`).click()
     for (const name of ['licence.jpg', 'licence(2).jpg']) {

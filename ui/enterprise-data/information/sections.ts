@@ -5,7 +5,7 @@ import { dictField } from '@/ui/kit/controls/entries'
 import type { FormField } from '@/ui/kit/form/field'
 import PersonSelect from '../PersonSelect.vue'
 import { pictures } from '../records/fields'
-import { termFields, withTerm } from '../records/term'
+import { RANGE, termFields, withTerm } from '../records/term'
 import { saveEnterpriseAccount, saveEnterpriseInfo, saveEnterpriseLicense } from '../requests'
 import { pictureTarget } from '../upload-targets'
 
@@ -20,8 +20,6 @@ interface Section {
   save: typeof saveEnterpriseInfo | typeof saveEnterpriseLicense | typeof saveEnterpriseAccount
 }
 
-const SAFETY = 'safetyLicense'
-
 const text = (prop: string, label: string, required = false): FormField => ({ prop, label, required })
 const number = (prop: string, label: string, unit = '人'): FormField => ({ prop, label, type: 'input-number', attrs: { append: unit } })
 const images = (prop: string, label: string, entId?: Id, limit?: number): FormField => ({ ...pictures(prop, label, pictureTarget(entId, 'information'), limit), span: 24 })
@@ -32,7 +30,7 @@ export const sections: Section[] = [
     value: 'base',
     label: '基本信息',
     save: saveEnterpriseInfo,
-    read: record => ({ ...record, [SAFETY]: [record.safetyLicenseStart, record.safetyLicenseEnd] }),
+    read: record => withTerm(record, 'safetyLicenseStart', 'safetyLicenseEnd'),
     fields: entId => [
       text('enterpriseName', '企业名称', true),
       { prop: 'enterpriseScale', label: '企业规模', ...dictField(8) },
@@ -42,7 +40,7 @@ export const sections: Section[] = [
       number('bidStaffTotal', '投标员工总人数'), number('bidSeniorTotal', '投标高级职称人数'), number('bidIntermediateTotal', '投标中级职称人数'),
       number('bidPrimaryTotal', '投标初级职称人数'), number('bidMechanicTotal', '投标技工人数'), number('bidProjectManagerTotal', '投标项目经理人数'),
       text('faxNo', '传真'), text('enterpriseWebsite', '公司网址'),
-      { prop: SAFETY, label: '安全生产许可证有效期', type: 'datetotimerange', startProp: 'safetyLicenseStart', endProp: 'safetyLicenseEnd' },
+      { prop: RANGE, label: '安全生产许可证有效期', type: 'datetotimerange', startProp: 'safetyLicenseStart', endProp: 'safetyLicenseEnd' },
       images('orgStructureImgList', '组织架构', entId), images('safetyLicenseImgList', '安全生产许可证', entId),
     ],
   },
