@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { mainCompany, sampleUser } from '@/service/samples/people'
-import { answerNext } from '../support/answers'
+import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
@@ -12,6 +12,7 @@ const { entId: first } = mainCompany(service)
 const { entId: second } = service.store.companies.find(({ enterpriseName }) => enterpriseName.startsWith('云岭路桥'))!
 const membership = service.store.members.find(member => member.entId === first && member.userId === userId)!
 
+const COMPANIES = '/lh-comp/uws/ent_rbac/ent/bind/detail'
 const question = page.locator('.work-confirm')
 /** The one before may still be fading. */
 const press = (name: string) => question.last().getByRole('button', { name, exact: true }).click()
@@ -120,11 +121,20 @@ it('asks also where the computer wakes before its network, or slept a minute aft
 it('takes up no notice for the other company by the first Enter of a day, and answers nothing by the next', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await go(page, '/national-bid/index')
-  await page.getByRole('button', { name: '加入制标列表', exact: true }).first().click()
-  const confirm = page.getByRole('dialog', { name: '请选择' }).getByRole('button', { name: '确定' })
-  await confirm.focus()
+  const takeUp = () => page.getByRole('button', { name: '加入制标列表', exact: true }).first().click()
+  const dialog = page.getByRole('dialog', { name: '请选择' })
+  const confirm = dialog.getByRole('button', { name: '确定' })
   const projects = () => [first, second].map(entId => service.store.projects.filter(project => project.entId === entId).length)
   const [ofFirst, ofSecond] = projects()
+  await takeUp()
+  const release = await holdNext(client, COMPANIES)
+  await Promise.all([page.waitForRequest(`**${COMPANIES}`), confirm.click()])
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await dialog.waitFor({ state: 'hidden' })
+  await release()
+
+  await takeUp()
+  await confirm.focus()
   changeElsewhere(first)
   await sleep()
   await page.keyboard.press('Enter')
@@ -163,7 +173,11 @@ it('shows and changes only the records of the company that one returned to, afte
   await confirm.focus()
   changeElsewhere(first)
   await sleep()
+  const release = await holdNext(client, COMPANIES, { times: 2 })
   await page.keyboard.press('Enter')
+  // What is typed from now on wouldn't be sent.
+  await dialog.locator('[inert]').waitFor()
+  await release()
   await press('返回原企业')
   await expect.poll(current).toBe(second)
   await confirm.click()
