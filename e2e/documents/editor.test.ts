@@ -166,6 +166,13 @@ it('keeps a comment while the documents are only looked at, and asks before it g
     await button('取消').click()
     expect(await comment.inputValue()).toBe('封面还缺公章')
   }
+  // Also where the project has gone on meanwhile.
+  const standAt = (step: 50 | 60) => service.transaction(() => service.store.projects.patch(first.instId, { step }))
+  standAt(60)
+  await button('编辑').click()
+  await toast('不能再编辑标书')
+  expect(await comment.isVisible()).toBe(true)
+  standAt(50)
   await button('管理填充信息').click()
   await button('确认关闭').click()
   await button('跳过填充').click()
