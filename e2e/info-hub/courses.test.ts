@@ -115,4 +115,12 @@ it('reads a course chapter by chapter, each from its top', async () => {
   await title(next.resName).waitFor()
   await button('返回顶部').waitFor({ state: 'detached' })
   expect(await tab.textContent()).toContain(next.resName)
+
+  await go(page, '/desktop')
+  await page.clock.install({ time: Date.now() + 61_000 })
+  await answerNext(client, COURSE, { code: 1001 })
+  await go(page, `/resource/architecture-courses/article?prodId=${texts.prodId}`)
+  await button('重试').click()
+  await button('重试').waitFor({ state: 'detached' })
+  expect(await lesson(next.resName).getAttribute('aria-current')).toBe('true')
 })

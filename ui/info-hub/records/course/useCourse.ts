@@ -23,10 +23,11 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
     if (before && course.value === before && ifStar !== undefined) course.value = { ...before, ifStar }
   }
 
+  /** A lesson that is chosen already stays. */
   async function open() {
     await load()
     const first = course.value?.resList?.[0]
-    if (first) await choose(first)
+    if (first && !chosen.value) await choose(first)
     if (course.value && !lesson.data) void setTitle(course.value.prodName || '')
   }
   void open()
