@@ -250,6 +250,18 @@ it('stays open after a preview that has not stored all, and goes on with the dra
   await sheet.waitFor({ state: 'hidden' })
   expect(notices()).toMatchObject([{ noticeStatus: 2, noticeContent: expect.stringContaining('周末三人'), sendTime: `${day} 08:05:00` }])
 
+  // A colleague goes on with the draft that a preview has made.
+  await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
+  await expect.poll(() => sheet.locator('.jodit-wysiwyg').innerText()).toContain('周末三人')
+  await preview()
+  const { entNoticeId } = notices().find(({ noticeStatus }) => noticeStatus === 1)!
+  service.transaction(() => service.store.notices.patch(entNoticeId, { noticeContent: '<p>每晚三人</p>' }))
+  await footer('定时发送').click()
+  await button('确定', times).click()
+  await sheet.waitFor({ state: 'hidden' })
+  expect(notices().map(({ noticeStatus }) => noticeStatus).sort()).toEqual([1, 2])
+  service.transaction(() => service.store.notices.remove(entNoticeId))
+
   service.transaction(() => service.store.notices.patch(notices()[0].entNoticeId, { noticeStatus: 1 }))
   await tab('草稿')
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
