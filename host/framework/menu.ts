@@ -1,5 +1,6 @@
 import { app, Menu } from 'electron'
 import { config } from './config'
+import { editing } from './edit-menu'
 import { askToExit } from './exit'
 
 /** macOS takes copying and pasting from the application's menu, and names its entries in English unless told. */
@@ -16,10 +17,7 @@ export function setApplicationMenu(): void {
         { role: 'undo', label: '撤销' },
         { role: 'redo', label: '重做' },
         { type: 'separator' },
-        { role: 'cut', label: '剪切' },
-        { role: 'copy', label: '复制' },
-        { role: 'paste', label: '粘贴' },
-        { role: 'selectAll', label: '全选' },
+        ...editing,
       ],
     },
     { label: '窗口', submenu: [{ role: 'minimize', label: '最小化' }, { role: 'close', label: '关闭' }] },

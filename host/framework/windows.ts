@@ -1,5 +1,6 @@
 import { BrowserWindow, shell, type BrowserWindowConstructorOptions, type WebFrameMain } from 'electron'
 import { config } from './config'
+import { openEditMenu } from './edit-menu'
 import { isStartPage, startPage, withoutQuery } from './start-page'
 
 const names = new Map<string, number>()
@@ -22,6 +23,7 @@ export const windows = {
     webContents.on('will-navigate', details => leadsAway(details) && details.preventDefault())
     // A framed site that asks whether to leave it would silently keep the program from ending.
     webContents.on('will-prevent-unload', event => event.preventDefault())
+    webContents.on('context-menu', (_event, clicked) => openEditMenu(window, clicked))
     if (name === 'main') main = window
     return window
   },
