@@ -29,15 +29,23 @@ const inPage = `function (binding, answer, argv, preload) {
   const out = globalThis[binding]
   delete globalThis[binding]
 
-  // The browser's own keys have no place in a desktop program: new windows and tabs, lists, the page's source, and
-  // a reload that throws unsaved work away.
+  // The browser's own keys and menu have no place in a desktop program: they throw unsaved work away, leave the page
+  // or cover it. Editing stays, and so do the keys for the page's size, since the wheel changes it as well.
+  const editing = /^ctrl\\+([abcivxyz]|shift\\+[vz]|(shift\\+)?[-+=_0])$/
+  const browsing = /^ctrl\\+(shift\\+)?\\S$|^ctrl\\+shift\\+delete$|^shift\\+escape$|^alt\\+arrow(left|right)$|(^|\\+)(f\\d+|browser\\w+)$/
   addEventListener('keydown', event => {
-    const key = event.key.toLowerCase()
-    const underlines = key === 'u' && event.target.isContentEditable
-    if (key === 'f5' || (event.ctrlKey || event.metaKey) && 'nthwrjuo'.includes(key) && !underlines) event.preventDefault()
+    const { ctrlKey, metaKey, altKey, shiftKey, key, target } = event
+    const name = ((ctrlKey || metaKey ? 'ctrl+' : '') + (altKey ? 'alt+' : '') + (shiftKey ? 'shift+' : '') + key).toLowerCase()
+    const underlines = name === 'ctrl+u' && target.isContentEditable
+    if (browsing.test(name) && !editing.test(name) && !underlines) keepFromBrowser(event)
+  }, true)
+  // Over text the browser's menu has nothing of that kind; in a field for dates it has.
+  const textFields = ':read-write:not([type^=date], [type=time], [type=month], [type=week])'
+  addEventListener('contextmenu', event => {
+    if (!event.target.matches?.(textFields) && !isMarked(event)) keepFromBrowser(event)
   }, true)
 
-  // So have links that are to open somewhere else.
+  // Nor have links that are to open somewhere else.
   addEventListener('click', openElsewhere)
   addEventListener('auxclick', openElsewhere)
   function openElsewhere(event) {
@@ -47,6 +55,21 @@ const inPage = `function (binding, answer, argv, preload) {
     event.preventDefault()
     window.open(link.href)
   }
+
+  /** The page finds the event as it was: editors pass over what somebody has answered already. */
+  function keepFromBrowser(event) {
+    let answered = false
+    event.preventDefault()
+    Object.defineProperties(event, { defaultPrevented: { get: () => answered }, preventDefault: { value: () => { answered = true } } })
+  }
+
+  function isMarked({ target, clientX, clientY }) {
+    if (target === document.activeElement && target.selectionStart !== target.selectionEnd) return true
+    const selection = getSelection()
+    const caret = document.caretPositionFromPoint(clientX, clientY)
+    return !selection.isCollapsed && !!caret && selection.getRangeAt(0).isPointInRange(caret.offsetNode, caret.offset)
+  }
+
   if (!out || window !== window.top) return
 
   const tell = message => out(JSON.stringify(message))

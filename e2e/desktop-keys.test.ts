@@ -1,0 +1,46 @@
+import type { Locator } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { forFile } from './support/client'
+import { openDesktop, until } from './support/desktop'
+import { sheetOf, write } from './support/documents'
+import { tasksOf } from './support/projects'
+import { signIn } from './support/sign-in'
+
+const desktop = await forFile(openDesktop())
+const { page, x } = desktop
+
+/** The display counts the browser's menus, bars and dialogs as windows, too. */
+const shown = async () => Number(await x('xdotool search --onlyvisible --maxdepth 1 --name "" | wc -l'))
+const pause = () => new Promise(resolve => setTimeout(resolve, 500))
+
+it('has none of a browser\'s keys over a document, whose editor keeps its own, and a menu only for text', async () => {
+  const [project] = tasksOf(desktop.server.service, 'creator', 50)
+  await signIn(page, 'creator', `/workbench/page/edit-bidding-documents-page?instId=${project.instId}&type=edit&pageCode=50`)
+  await page.getByRole('button', { name: '编辑', exact: true }).click()
+  await write(page, '还没保存')
+  const before = await shown()
+  await x('xdotool key --delay 100 shift+Escape XF86Reload F1 F3 F12 ctrl+s ctrl+p ctrl+d ctrl+shift+o ctrl+shift+Delete alt+Left')
+  await pause()
+  expect(await shown()).toBe(before)
+  const left = async () => (await page.getByText('还没保存').boundingBox())!.x
+  const centred = await left()
+  // In the editor it moves the line to the right.
+  await x('xdotool key ctrl+r')
+  await expect.poll(left).toBeGreaterThan(centred)
+
+  const opensMenu = async (place: Locator) => {
+    await place.click({ button: 'right' })
+    await until(async () => await shown() > before)
+    await x('xdotool key Escape')
+    await until(async () => await shown() === before)
+  }
+  const title = page.getByText('投标文件组成')
+  await title.click({ button: 'right' })
+  await pause()
+  expect(await shown()).toBe(before)
+  await title.click({ clickCount: 3 })
+  await opensMenu(title)
+  await sheetOf(page).click()
+  await x('xdotool key ctrl+f')
+  await opensMenu(page.getByRole('searchbox', { name: '搜索文档' }))
+})
