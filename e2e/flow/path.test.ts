@@ -93,7 +93,7 @@ it('leads a project through the hands of all its members, also when they take so
   await press(estimator, '撤回')
   await press(estimator, '确认')
   await estimator.getByText('撤回成功').waitFor()
-  await enter(estimator, '成本测算')
+  // The page that took it back takes the correction.
   await estimate()
 
   await enter(supervisor, '成本测算审核')
@@ -141,7 +141,6 @@ it('leads a project through the hands of all its members, also when they take so
   await press(specialist, '撤回')
   await press(specialist, '确定')
   await specialist.getByText('任务撤销成功').waitFor()
-  await enter(specialist, '标书递交')
   await submit()
 
   await enter(specialist, '开标')

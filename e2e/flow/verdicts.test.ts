@@ -33,9 +33,6 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   const estimate = async (fee: string) => {
     await open()
     await press(estimator, '撤回', '确认')
-    await estimator.getByText('撤回成功').last().waitFor()
-    await go(estimator, '/desktop')
-    await open()
     await estimator.getByRole('textbox', { name: '投标报名费' }).fill(fee)
     await press(estimator, '提交审核', '确认提交', '返回工作台')
   }
@@ -68,6 +65,9 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await expect.poll(() => reviewer.locator('[aria-busy]').count()).toBe(0)
   expect(stepOf(project)).toBe(30)
 
+  await open()
+  await button(estimator, '撤回').waitFor()
+
   // It counts also while the page is still asking what has changed since its user left.
   await go(reviewer, '/desktop')
   const show = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/inst/detail')
@@ -79,6 +79,10 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await answer()
   await press(reviewer, '返回工作台')
   expect(stepOf(project)).toBe(40)
+
+  // Too late to take it back: the page shows where the project is now.
+  await press(estimator, '撤回', '确认')
+  await button(estimator, '撤回').waitFor({ state: 'detached' })
 })
 
 it('takes one on a bid after a comment, and none after it was written anew', async () => {

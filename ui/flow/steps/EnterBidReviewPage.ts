@@ -33,8 +33,6 @@ export default stepPage({
       when: ({ detail }) => detail.canHandle && detail.canBackStepStatus === 60,
       send: ({ instId }) => doDocAuditRecall({ instId, recallDesc: '' }),
       told: '撤销成功',
-      // A new verdict may follow at once, and leads to other steps.
-      after: (_, loadProject) => void loadProject(),
     },
   ],
 })

@@ -51,6 +51,6 @@ export default stepPage({
   actions: [
     { label: '添加', look: 'other', when: mayWork, after: ({ form }) => form.competitorList.push({}) },
     { ...save, when: state => mayWork(state) && isDecided(state), result: completed('开标阶段', () => '已结束') },
-    { ...save, when: state => mayWork(state) && !isDecided(state), told: '保存成功', after: (_state, _loadProject, loadAll) => void loadAll() },
+    { ...save, when: state => mayWork(state) && !isDecided(state), told: '保存成功', after: (_state, loadAll) => void loadAll() },
   ],
 })

@@ -18,7 +18,7 @@ export interface StepState<Stored, Form> {
 export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
   label: string | ((state: State) => string)
   when: (state: State) => boolean
-  /** The next step rather than another way; what takes something back is neither. */
+  /** The next step rather than another way; what takes the step back is neither, and lets it be corrected. */
   look: 'next' | 'other' | 'back'
   /** Stands at the far end. */
   apart?: boolean
@@ -34,7 +34,7 @@ export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
   /** The page ends with it. */
   result?: (state: State) => Omit<Result, 'projName'>
   /** What happens then, or at once when nothing is sent. */
-  after?: (state: State, loadProject: () => Promise<unknown>, loadAll: () => Promise<unknown>) => void
+  after?: (state: State, loadAll: () => Promise<unknown>) => void
 }
 
 /** The page of one step in a project's flow. */

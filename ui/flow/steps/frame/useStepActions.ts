@@ -15,9 +15,9 @@ interface Around<Form> {
   /** Whether the page may end with the step, and what isn't part of its form with it. */
   mayGo: () => Promise<boolean>
   show: (result: Result) => void
-  loadProject: () => Promise<unknown>
-  /** The step's own record too. */
   loadAll: () => Promise<unknown>
+  /** The step may have been taken back. */
+  reopen: () => void
   /** Whether a verdict would be on what is shown. */
   isCurrent: () => Promise<boolean>
   /** Hears which values the service has now. */
@@ -25,7 +25,7 @@ interface Around<Form> {
 }
 
 /** What the buttons of a step's page do: ask, send, and tell what came of it. */
-export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadProject, loadAll, isCurrent, keep }: Around<Form>) {
+export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadAll, reopen, isCurrent, keep }: Around<Form>) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
@@ -55,7 +55,10 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     const result = action.result?.(now)
     if (action.send) {
       const form = cloneDeep(now.form)
-      if (!await isTaken(action, () => action.send!(now, opinion))) return
+      const taken = await isTaken(action, () => action.send!(now, opinion))
+      // After a refusal, too: others have gone on with the project.
+      if (action.look === 'back') reopen()
+      if (!taken) return
       if (!action.formless) keep(form)
     }
     judging.value = undefined
@@ -63,7 +66,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     if (action.told) ElMessage.success(action.told)
     if (result) show({ ...result, projName: now.detail.projName })
     // Who has gone on to another tab isn't called away.
-    if (shown.value) action.after?.(now, loadProject, loadAll)
+    if (shown.value) action.after?.(now, loadAll)
   }
 
   async function isTaken(action: Action, send: () => Promise<ResponseEnvelope>): Promise<boolean> {

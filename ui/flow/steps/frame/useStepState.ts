@@ -6,6 +6,7 @@ import type { ProjectDetail } from '@/contract/projects/project'
 import * as requests from '@/ui/core/api/bid-flow/project'
 import { usePage } from '@/ui/core/page'
 import { dataOf } from '@/ui/core/request/request'
+import { useRouter } from '@/ui/core/router/router'
 import { useEditMark } from '@/ui/kit/form/useEditMark'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
@@ -110,6 +111,18 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return true
   }
 
+  const reopening = ref(false)
+
+  /** Here what was taken back is corrected. Who has gone on to another tab finds it so at the return. */
+  watch(() => reopening.value && shown.value, (now) => {
+    if (!now) return
+    reopening.value = false
+    // A review goes on at once, and its document would be opened anew.
+    if (step.body) void loadProject()
+    else if (mode.value === 'edit') void load()
+    else void useRouter().replace({ query: { ...route.query, type: 'edit' } })
+  })
+
   /** Where the project stands, and which verdicts it takes there. */
   function verdictsOn(detail: ProjectDetail | undefined, record: Stored) {
     return detail && [String(detail.currentNodeCode), ...step.actions.map(({ opinion, when }) =>
@@ -130,5 +143,5 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return false
   }
 
-  return { project, state, form, editable, failed, updates, load, loadProject, isCurrent, keep }
+  return { project, state, form, editable, failed, updates, load, reopen: () => { reopening.value = true }, isCurrent, keep }
 }
