@@ -9,6 +9,7 @@ import { file } from '../support/uploads'
 const DATA = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_get'
 const SAVE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save'
 const FILL = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt'
+const TEMPLATE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/step_dtl'
 const FINANCE = '/lh-bidctr/uws/ent/ent_finance_inf_mgr/do_finance_query'
 const PEOPLE = '/lh-bidctr/uws/ent/user/mgr/do_user_query'
 const COMPANY = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/ent_info_get'
@@ -148,6 +149,13 @@ it('fills after a question, claims no success that is none, and forgets a fill w
   await toast('暂时不能保存')
   expect(await dialog.count()).toBe(0)
 
+  await answerNext(client, TEMPLATE, { data: { docTpltName: '技术标草稿', bidDocTypeId: 3 } })
+  await button('开始填充').click()
+  await dialog.getByText('自定义模板暂不支持').waitFor()
+  await button('我知道了').click()
+  await dialog.waitFor({ state: 'hidden' })
+
+  await answerNext(client, TEMPLATE, { code: 1001 })
   await button('开始填充').click()
   await checklist.waitFor()
   await answerNext(client, FILL, { code: 2001, message: '暂时不能填充' })

@@ -26,8 +26,6 @@ export interface EditorEdition {
   noTenderFile?: string
   /** The project's head makes room for the document that is being written. */
   hidesHead?: boolean
-  /** Own templates can't be filled in. */
-  fillsGeneralTemplatesOnly?: boolean
   /** Who only watches is told the template, too. */
   watchersSeeTemplate?: boolean
   /** The dynamics stay open beside whatever is shown. */
@@ -51,7 +49,6 @@ export const enterprise: EditorEdition = {
   },
   cells: enterpriseCells,
   hidesHead: true,
-  fillsGeneralTemplatesOnly: true,
   watchersSeeTemplate: true,
   keepsDynamics: true,
 }
