@@ -85,8 +85,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_get': (call) => {
-    const { instId } = projectOf(call, actorOf(call), call.request.instId)
-    return showFillData(call, instId)
+    return showFillData(call, projectOf(call, actorOf(call), call.request.instId))
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save': (call) => {

@@ -1,13 +1,42 @@
-import type { FillData } from '@/contract/documents/fill-data'
+import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
+import type { Id } from '@/contract/envelope'
+import { bidderRecords } from '../../bid-data/bidder'
+import type { Stored } from '../../engine/database'
 import type { Incoming, SignedIn } from '../../engine/gateway'
 import { dateTime, flag, id, list, number, record, text } from '../../engine/read'
 import { ownerOf } from '../../platform/uploads'
+import type { Project } from '../../projects/records'
 import type { Service } from '../../service'
 
-/** What was saved last, or the empty record that the first save starts from. */
-export function showFillData({ store, files }: Service, instId: number): FillData {
-  const fill = store.bidDocuments.get(instId)?.fill ?? empty
-  return { ...fill, bidBondFile: files.show(Number(fill.bidBondFile.fileId)) ?? {} }
+/**
+ * What was saved last, or the empty record that the first save starts from. Records that the bidder has deleted since are
+ * left out: by their ids alone they would count as filled in.
+ */
+export function showFillData(service: Service, project: Stored<Project>): FillData {
+  const fill = service.store.bidDocuments.get(project.instId)?.fill ?? empty
+  const records = bidderRecords(service, project.entId ?? project.folder?.folderId ?? 0)
+  const kept = (find: (ids: Id[]) => unknown[], ids: Id[]) => ids.filter(id => find([id]).length)
+  const people = (entries: PersonnelEntry[]) => entries.filter(({ puId }) => records.persons([puId]).length).map(entry => ({
+    ...entry, certId: kept(records.personCertificates, entry.certId), personPerformanceList: kept(records.achievements, entry.personPerformanceList),
+  }))
+  return {
+    ...fill,
+    principalPuId: kept(records.persons, [fill.principalPuId])[0] ?? '',
+    bidBondFile: service.files.show(Number(fill.bidBondFile.fileId)) ?? {},
+    projHeadUser: people(fill.projHeadUser),
+    technologyHeadUser: people(fill.technologyHeadUser),
+    constructionProjHeadUser: people(fill.constructionProjHeadUser),
+    designProjHeadUser: people(fill.designProjHeadUser),
+    projUser: people(fill.projUser),
+    supervisionEngineer: people(fill.supervisionEngineer),
+    investigationProjHead: people(fill.investigationProjHead),
+    entPerformanceList: fill.entPerformanceList.filter(({ perfId }) => records.achievements([perfId]).length),
+    qualifCertList: kept(records.qualificationCertificates, fill.qualifCertList),
+    honorCertList: kept(records.honourCertificates, fill.honorCertList),
+    creditCertList: kept(records.creditCertificates, fill.creditCertList),
+    otherCertList: kept(records.otherCertificates, fill.otherCertList),
+    financeList: kept(records.finance, fill.financeList),
+  }
 }
 
 export function readFillData(call: SignedIn, sent: Incoming<FillData>): FillData {

@@ -11,7 +11,7 @@ import { enclose } from './scans'
 export async function fillDocuments(service: Service, project: Stored<Project>, splits: readonly Stored<SplitDocument>[]) {
   const { files } = service
   const { fillTemplate } = await import('./template')
-  const offer = offerOf(service, project, showFillData(service, project.instId))
+  const offer = offerOf(service, project, showFillData(service, project))
   const enclosures = await enclose(files, Object.values(offer.lists).flat().flatMap(record => record.files))
   const filled: { split: Stored<SplitDocument>, content: Buffer }[] = []
   const left: Stored<SplitDocument>[] = []

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { removeData } from '../../bid-data/folders'
 import { mainCompany } from '../../samples/people'
 import { startTestService, type TestService } from '../../testing'
 import { showFillData } from './fill-data'
@@ -10,7 +11,7 @@ afterAll(() => service.stop())
 
 const company = () => mainCompany(service.service).entId
 const project = () => service.service.store.projects.find(each => each.entId === company() && !!service.service.store.bidDocuments.get(each.instId)?.fill)!
-const offer = (change = {}) => offerOf(service.service, project(), { ...showFillData(service.service, project().instId), ...change })
+const offer = (change = {}) => offerOf(service.service, project(), { ...showFillData(service.service, project()), ...change })
 
 it('names as legal representative whom the data page shows, and only without one whom the licence names', async () => {
   const { store, transaction } = service.service
@@ -51,4 +52,18 @@ it('knows a company by its name that has entered nothing about itself', () => {
   const { enterpriseName } = store.companies.get(company())!
   transaction(() => store.information.remove(company()))
   expect(offer().facts).toMatchObject({ enterpriseName })
+})
+
+it('offers nothing that the bidder has deleted since it was chosen', () => {
+  const chosen = () => {
+    const { principalPuId, projHeadUser, entPerformanceList, qualifCertList, honorCertList, creditCertList, otherCertList, financeList } = showFillData(service.service, project())
+    return [principalPuId ? [principalPuId] : [], projHeadUser, projHeadUser.flatMap(({ certId }) => certId), entPerformanceList, qualifCertList, honorCertList, creditCertList, otherCertList, financeList]
+      .map(({ length }) => length > 0)
+  }
+  const { store, transaction } = service.service
+  expect(chosen()).toEqual(Array(9).fill(true))
+  transaction(() => store.personCertificates.removeWhere(({ entId }) => entId === company()))
+  expect(chosen()).toEqual([true, true, false, true, true, true, true, true, true])
+  transaction(() => removeData(service.service, company()))
+  expect(chosen()).toEqual(Array(9).fill(false))
 })
