@@ -199,14 +199,19 @@ it('sends to a stored recipient of whom only id and name are known', async () =>
   await expect.poll(() => service.store.notices.get(entNoticeId)).toMatchObject({ noticeStatus: 3, receivers: [userId] })
 })
 
-it('stays open after a preview that has not stored all, and goes on with the draft of a new notice', async () => {
+it('shows a preview over the text, which stays open, and goes on with the draft of a new notice', async () => {
   await answerNext(client, '/lh-comp/uws/ent/notice/select_user', { times: 0 })
   const title = '防汛值班安排'
-  const preview = async () => {
+  const looked = page.getByRole('dialog').filter({ hasText: title })
+  const ask = async () => {
     await footer('预览').click()
     await button('确定', page.getByRole('dialog').filter({ hasText: '点击预览后' })).click()
-    await toast('预览成功')
-    await sheet.locator('[inert]').waitFor({ state: 'detached' })
+  }
+  const preview = async (words: string) => {
+    await ask()
+    await looked.getByText(words, { exact: true }).waitFor()
+    await page.keyboard.press('Escape')
+    await looked.waitFor({ state: 'hidden' })
   }
   const notices = () => service.store.notices.filter(({ noticeTitle }) => noticeTitle === title)
   await page.reload()
@@ -218,8 +223,12 @@ it('stays open after a preview that has not stored all, and goes on with the dra
   await sheet.getByPlaceholder('请输入公告标题').fill(`${title} `)
   await sheet.locator('.jodit-wysiwyg').click()
   await page.keyboard.type('每晚两人')
-  await preview()
-  await preview()
+  await answerNext(client, '/lh-comp/uws/ent/notice/send', { code: 1001, message: '暂时不能预览' })
+  await ask()
+  await toast('暂时不能预览')
+  expect(await looked.count()).toBe(0)
+  await preview('每晚两人')
+  await preview('每晚两人')
   await footer('定时发送').click()
   const times = page.getByRole('dialog').filter({ hasText: '选择定时发送的时间' })
   const [date, time] = [times.getByPlaceholder('选择日期'), times.getByPlaceholder('请选择时间')]
@@ -243,7 +252,7 @@ it('stays open after a preview that has not stored all, and goes on with the dra
   await sheet.locator('.jodit-wysiwyg').click()
   await page.keyboard.press('Control+End')
   await page.keyboard.type('，周末三人')
-  await preview()
+  await preview('每晚两人，周末三人')
   await footer('定时发送').click()
   expect([await date.inputValue(), await time.inputValue()]).toEqual([day, '08:05'])
   await button('确定', times).click()
@@ -253,7 +262,7 @@ it('stays open after a preview that has not stored all, and goes on with the dra
   // A colleague goes on with the draft that a preview has made.
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
   await expect.poll(() => sheet.locator('.jodit-wysiwyg').innerText()).toContain('周末三人')
-  await preview()
+  await preview('每晚两人，周末三人')
   const { entNoticeId } = notices().find(({ noticeStatus }) => noticeStatus === 1)!
   service.transaction(() => service.store.notices.patch(entNoticeId, { noticeContent: '<p>每晚三人</p>' }))
   await footer('定时发送').click()
@@ -266,6 +275,9 @@ it('stays open after a preview that has not stored all, and goes on with the dra
   await tab('草稿')
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
-  await preview()
+  await sheet.getByPlaceholder('请输入公告标题').fill(`${title}（二）`)
+  await preview('每晚两人，周末三人')
+  // All of it is stored.
+  await page.keyboard.press('Escape')
   await sheet.waitFor({ state: 'hidden' })
 })
