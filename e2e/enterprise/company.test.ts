@@ -49,6 +49,13 @@ it('knows for whom the service works also where only the answer to a change was 
   await page.getByText('所在企业：鹿溪建工集团有限公司').waitFor()
 })
 
+it('says that a company is not certified in a badge of its own width', async () => {
+  const other = await openBeside(client, 'uncertified')
+  await go(other, '/enterprise/index')
+  expect((await other.getByText('未认证').boundingBox())!.width).toBeLessThan(90)
+  await other.context().close()
+})
+
 it('shows no figures that have not come', async () => {
   await go(page, '/enterprise/manage')
   await answerNext(client, '/lh-comp/uws/ent_rbac/ent/detail', { code: 1001 })
