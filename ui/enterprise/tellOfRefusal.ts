@@ -10,7 +10,7 @@ export function tellOfRefusal({ auditStepStatus, authFailReason = '' }: Partial<
     title: '审核失败',
     type: 'error',
     iconColor: '#FF2608',
-    message: `非常抱歉，您的申请审核未通过。<br>${escapeMarkup(authFailReason)}`,
+    message: `非常抱歉，您的申请审核未通过。<br>${escapeMarkup(authFailReason).replaceAll('\n', '<br>')}`,
     showCancelButton: false,
     confirmButtonText: '我知道了',
   })
