@@ -14,14 +14,21 @@ export function readCode(text: string): string {
   return validateCreditCode(code) || validateIdCard(code) ? code : text.trimStart()
 }
 
+/** Area code, number and extension, however they are told apart, with a hyphen between them. */
+const hyphened = (number: string) => number
+  .replace(/[-,(]?(?:转|分机|ext\.?)+:?(\d+)\)?$/i, '-$1')
+  .replace(/^(0(?:10|2\d|[3-9]\d\d))-?(\d{3,4})-?(\d{4})(?!\d)/, '$1-$2$3')
+
 /** A phone number within the country: a mobile one as bare digits, others with their hyphens. An incomplete one stays as it is being typed. */
 export function readPhone(text: string): string {
-  const [, abroad, number = ''] = /^((?:\+|00)86-?)?(.*)$/.exec(plain(text).replace(/\s/g, '')) ?? []
+  const [, abroad, number = ''] = /^(\(?(?:\+|00)86\)?-?)?(.*)$/.exec(plain(text).replace(/\s/g, '')) ?? []
   const digits = number.replaceAll('-', '')
   if (validateMobile(digits)) return digits
+  const bare = number.replace(/^\(0\)/, '0').replace(/^\((0?(?:10|[2-9]\d{1,2}))\)-?/, '$1-')
   // For callers from abroad an area code is written without its 0. Of those with a 1 there is only 10.
-  const full = abroad && /^(10|[2-9])/.test(number) && !number.startsWith('400') ? `0${number}` : number
-  return validateLandline(full) ? full : text.trimStart()
+  const full = abroad && /^(10|[2-9])/.test(bare) && !bare.startsWith('400') ? `0${bare}` : bare
+  const landline = hyphened(full)
+  return validateLandline(landline) ? landline : text.trimStart()
 }
 
 /** Spreadsheets show a long number as "6.22202E+18": most of its digits are lost. */
