@@ -11,7 +11,7 @@ export const projectFields: readonly FormField[] = [
   { prop: 'bidOpenTime', label: '开标时间', type: 'datetime', required: true },
   { prop: 'bidApplyTimeEnd', label: '报名截止时间', type: 'datetime', required: true },
   {
-    prop: 'secBudget', label: '项目预算', type: 'input-number', required: true, attrs: { append: '万元', max: 99999999 },
+    prop: 'secBudget', label: '项目预算', type: 'input-number', required: true, attrs: { append: '万元', min: 0, max: 99999999 },
     outputFormat: (budget: number | '') => budget && round(budget, 6),
   },
   { prop: 'cityCode', label: '发布城市', required: true, ...cityField() },

@@ -22,7 +22,7 @@ type Key = keyof Achievement
 
 const text = (prop: Key, label: string, required = false): FormField => ({ prop, label, required })
 const area = (prop: Key, label: string, attrs?: { placeholder: string }): FormField => ({ prop, label, type: 'textarea', attrs })
-const amount = (prop: Key, label: string, required = false, unit = '万元'): FormField => ({ prop, label, type: 'input-number', required, attrs: { append: unit } })
+const amount = (prop: Key, label: string, required = false, unit = '万元'): FormField => ({ prop, label, type: 'input-number', required, attrs: { append: unit, min: 0 } })
 
 /** What is asked about a work of each kind, from top to bottom. `stored` is the record that the form shows. */
 export function achievementFields(kind: number, entId?: Id, stored?: Achievement): FormField[] {

@@ -21,7 +21,7 @@ interface Section {
 }
 
 const text = (prop: string, label: string, required = false): FormField => ({ prop, label, required })
-const number = (prop: string, label: string, unit = '人'): FormField => ({ prop, label, type: 'input-number', attrs: { append: unit } })
+const number = (prop: string, label: string, unit = '人'): FormField => ({ prop, label, type: 'input-number', attrs: { append: unit, min: 0 } })
 const images = (prop: string, label: string, entId?: Id, limit?: number): FormField => ({ ...pictures(prop, label, pictureTarget(entId, 'information'), limit), span: 24 })
 
 /** The parts of what a company says about itself. Each is saved by itself. */

@@ -17,7 +17,9 @@ export function readAmount(text: string, unit = ''): number | undefined {
 }
 
 /** What is wrong with a value, which holds what was typed if that is no amount. */
-export function amountFault(value: unknown, unit = ''): string | undefined {
-  if (typeof value !== 'string' || !value.trim() || readAmount(value, unit) !== undefined) return undefined
-  return unit ? `请输入正确的数字，单位为${unit}` : '请输入正确的数字'
+export function amountFault(value: unknown, unit = '', min = -Infinity): string | undefined {
+  if (typeof value !== 'string' || !value.trim()) return undefined
+  const amount = readAmount(value, unit)
+  if (amount === undefined) return unit ? `请输入正确的数字，单位为${unit}` : '请输入正确的数字'
+  return amount < min ? `不能小于${min}` : undefined
 }

@@ -7,7 +7,7 @@ export const staysAsTyped = ({ type }: ControlField) => type === 'input-number' 
 
 /** What such a value says against itself, be its field required or not. */
 export function faultOf(value: unknown, { type, attrs }: ControlField): string | undefined {
-  if (type === 'input-number') return amountFault(value, String(attrs?.append ?? ''))
+  if (type === 'input-number') return amountFault(value, String(attrs?.append ?? ''), attrs?.min as number | undefined)
   if (type === 'bank-input') return /^\d{0,30}$/.test(String(value ?? '')) ? undefined : '请输入正确的银行账号'
   return dateFault(value, type)
 }
