@@ -25,3 +25,15 @@ it('asks for each dictionary once and leaves no empty levels', async () => {
   expect(await getDict('unknown')).toBeUndefined()
   expect(getDictByCode.mock.calls).toEqual([[[7]], [['projBuildType', 6]], [[8]], [[9]], [['unknown']], [['unknown']]])
 })
+
+it('keeps what has come beside a dictionary without entries, and asks for that one again', async () => {
+  setActivePinia(createPinia())
+  const { getDict } = useDictStore()
+  getDictByCode.mockReset()
+  for (const data of [null, { 7: null, 8: answered }, { 7: answered }]) getDictByCode.mockResolvedValueOnce({ code: 0, data })
+
+  expect(await getDict(7)).toBeUndefined()
+  expect(await getDict([7, 8])).toEqual({ 8: tree })
+  expect(await getDict([7, 8])).toEqual({ 7: tree, 8: tree })
+  expect(getDictByCode.mock.calls).toEqual([[[7]], [[7, 8]], [[7]]])
+})

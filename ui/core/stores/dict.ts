@@ -28,8 +28,9 @@ export const useDictStore = defineStore('dict', () => {
 
   async function load(codes: Code[]): Promise<void> {
     try {
-      const found = dataOf(await getDictByCode(codes))
-      for (const [code, root] of Object.entries(found)) dicts[code] = withoutEmptyLists(root)
+      // Neither the answer nor each of its dictionaries need have come with data.
+      const found: Found = dataOf(await getDictByCode(codes)) ?? {}
+      for (const [code, root] of Object.entries(found)) if (root) dicts[code] = withoutEmptyLists(root)
     } finally {
       for (const code of codes) onTheWay[code] = undefined
     }
