@@ -181,6 +181,40 @@ it('moves the end that was clicked by one day, and takes two for a new range', a
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', [expect.stringMatching(/-15 00:00:00$/), ''])
 })
 
+it('means the end that was clicked last, also right after a day was typed or picked', async () => {
+  client = await openGallery('form-records')
+  const { page } = client
+  const boxes = field('计划开标').locator('.texts input')
+  const [start, end] = [boxes.first(), boxes.last()]
+  const pick = (day: string) => page.locator('td.available').filter({ hasText: day, visible: true }).first().click()
+  const typing = (box: typeof start, day: string) => async () => {
+    await box.click()
+    await box.fill(day)
+  }
+  const picking = (box: typeof start, day: string) => async () => {
+    await box.click()
+    await pick(day)
+  }
+  const cases = [
+    [['', ''], [typing(start, '2025-07-02')], start, [/-16 /, '']],
+    [['', ''], [typing(end, '2025-07-20')], end, ['', /-16 /]],
+    [['', ''], [picking(start, '15')], start, [/-16 /, '']],
+    [['2025-07-05', '2025-07-25'], [typing(start, '2025-07-02')], start, [/-16 /, /-25 /]],
+    [['2025-07-05', '2025-07-25'], [picking(end, '15')], end, [/-05 /, /-16 /]],
+    [['2025-07-05', '2025-07-25'], [picking(start, '15'), typing(end, '2025-07-20')], start, [/-16 /, /-20 /]],
+  ] as const
+  for (const [[first, last], before, box, value] of cases) {
+    await start.fill(first)
+    await end.fill(last)
+    await page.keyboard.press('Enter')
+    await page.locator('.el-picker-panel:visible').waitFor({ state: 'detached' })
+    for (const act of before) await act()
+    await box.click()
+    await pick('16')
+    expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', value.map(end => end && expect.stringMatching(end)))
+  }
+})
+
 it('takes a day and a time from the open calendar, whose own boxes change neither', async () => {
   client = await openGallery('form')
   const { page } = client
