@@ -4,12 +4,16 @@ import { openDesktop, until } from '../support/desktop'
 
 const desktop = await forFile(openDesktop())
 
-it('binds a WeChat that nobody knows to a number, and knows it from then on', async () => {
+it('shows the code, binds a WeChat that nobody knows to a number, and knows it from then on', async () => {
   const { page, server: { address, service: { store } } } = desktop
   const shown = () => store.wechatCodes.filter(each => !each.openId).at(-1)?.code
 
   async function scan() {
+    // Had its page not answered, a notice would lie over the code.
+    const asked = page.waitForResponse(response => response.url().includes('/stand-in/wechat?') && response.request().resourceType() === 'fetch')
     await page.getByText('微信/APP扫码登录').click()
+    await asked
+    await page.frameLocator('#login iframe').locator('img').click({ trial: true })
     await until(() => Boolean(shown()))
     const body = JSON.stringify({ code: shown(), openId: 'wx-new-1' })
     await fetch(`${address}/stand-in/wechat/scan`, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body })

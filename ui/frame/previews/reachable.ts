@@ -12,14 +12,14 @@ async function answerOf(address: string): Promise<Response | undefined> {
   }
 }
 
-const isThere = (answer: Response | undefined) => answer?.type === 'opaque' || !!answer?.ok
+/** Sites refuse questions that don't come from a frame, and show their own page for what is gone: any answer counts. */
+export const isReachable = async (address: string) => !!await answerOf(address)
 
-export const isReachable = async (address: string) => isThere(await answerOf(address))
+const isThere = ({ type, ok }: Response) => type === 'opaque' || ok
 
 /** Why a frame would stay empty: nothing comes, or the site wants to stand in no frame of ours. */
 export async function obstacleTo(address: string, isFile: boolean): Promise<'network' | 'site' | undefined> {
   const answer = await answerOf(address)
-  // Sites refuse questions that don't come from a frame, and show their own page for what is gone.
   if (!answer || (isFile && !isThere(answer))) return 'network'
   return forbidsFraming(answer) ? 'site' : undefined
 }
