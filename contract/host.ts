@@ -90,7 +90,8 @@ export interface HostCalls {
   'controller.forms.addSonWindow': Plain
   'controller.forms.getCurrentWindow': Call<{ windowName?: string } | void, void>
 
-  'controller.download.createTask': Call<{ url: string }, void>
+  /** `fileName` counts where the answer names none. */
+  'controller.download.createTask': Call<{ url: string, fileName?: string }, void>
   'controller.download.pauseTask': Call<{ id: number }, void>
   'controller.download.getDownloadLibraryList': Call<{ word: string }, DownloadRecord[]>
 

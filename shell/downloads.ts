@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events'
 import { basename } from 'node:path'
+import { unescape } from 'node:querystring'
 import type { Session as Target } from './browser/cdp'
 import type { Chromium } from './browser/chromium'
 import { until } from './browser/until'
@@ -20,6 +21,7 @@ interface Progress {
   url: string
   finalUrl: string
   filename: string
+  mime: string
   bytesReceived: number
   totalBytes: number
   startTime: string
@@ -61,13 +63,17 @@ class DownloadItem extends EventEmitter {
   private ended = false
   private reported = ''
   private silentPolls = 0
+  private proposed = ''
 
-  constructor(private progress: Progress, private readonly asker: Asker, private readonly chromium: Chromium) {
+  /** `name` is the browser's own, before the host has a say. */
+  constructor(private progress: Progress, private readonly name: string, private readonly asker: Asker, private readonly chromium: Chromium) {
     super()
   }
 
   getURL = () => this.progress.url
-  getFilename = () => basename(this.progress.filename || new URL(this.progress.finalUrl).pathname)
+  getURLChain = () => [this.progress.url, this.progress.finalUrl]
+  getFilename = () => this.name
+  getMimeType = () => this.progress.mime
   getSavePath = () => this.progress.filename
   getReceivedBytes = () => this.progress.bytesReceived
   getTotalBytes = () => Math.max(0, this.progress.totalBytes)
@@ -83,17 +89,25 @@ class DownloadItem extends EventEmitter {
     return error?.startsWith('USER_') ? 'cancelled' : 'interrupted'
   }
 
+  /** The browser tells no headers, but goes by the address only where they hold no name. */
+  getContentDisposition = () => isFromAddress(this.name, this.progress.finalUrl) ? '' : `attachment; filename="${this.name}"`
+
+  /** No dialog is shown here: what it would propose is taken. */
+  setSaveDialogOptions = ({ defaultPath = '' }) => { this.proposed = basename(defaultPath) }
+
   pause = () => this.order('pause')
   resume = () => this.order('resume')
   cancel = () => this.order('cancel')
 
-  /** Small files are there before the host is asked. */
   refuse = () => {
-    const { id } = this.progress
-    this.chromium.extension.evaluate(`chrome.downloads.cancel(${id}).then(() => chrome.downloads.removeFile(${id}))`).catch(() => undefined)
+    this.chromium.extension.evaluate(`chrome.downloads.cancel(${this.progress.id})`).catch(() => undefined)
   }
 
+  /** It begins once it has a name; a further file of the same one gets a number. */
   async follow() {
+    const { id } = this.progress
+    const name = this.proposed ? JSON.stringify({ filename: this.proposed, conflictAction: 'uniquify' }) : undefined
+    await this.chromium.extension.evaluate(`nameDownload(${id}, ${name})`)
     while (await this.refresh()) await new Promise(resolve => setTimeout(resolve, POLL))
   }
 
@@ -126,6 +140,14 @@ class DownloadItem extends EventEmitter {
   }
 }
 
+/** The browser may have added a suffix, or put another sign for one that no name may hold. */
+const letters = (name: string) => name.replace(/\.[^.]*$/, '').replace(/[^\p{L}\p{N}]/gu, '')
+
+function isFromAddress(name: string, address: string): boolean {
+  const last = unescape(new URL(address).pathname.split('/').at(-1)!)
+  return letters(name) === letters(last) || (!last && /^(download|下载)(\.|$)/.test(name))
+}
+
 let touched: Promise<Target> | undefined
 
 /** After a few tries the browser goes on with a broken download only for a user, who needs a page to click in. */
@@ -146,9 +168,10 @@ export async function followDownloads(chromium: Chromium, session: Session): Pro
   const { extension } = chromium
   extension.on('Runtime.bindingCalled', async ({ name, payload }) => {
     if (name !== 'downloadStarted') return
-    const [progress] = await extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${Number(payload)} })`)
+    const { id, filename } = JSON.parse(payload) as Pick<Progress, 'id' | 'filename'>
+    const [progress] = await extension.evaluate<Progress[]>(`chrome.downloads.search({ id: ${id} })`)
     if (!progress) return
-    const item = new DownloadItem(progress, await askerOf(progress), chromium)
+    const item = new DownloadItem(progress, filename, await askerOf(progress), chromium)
     session.emit('will-download', { preventDefault: item.refuse }, item)
     item.follow().catch((error: Error) => console.error('[shell] download', error))
   })

@@ -1,6 +1,8 @@
 import { once } from 'node:events'
+import { readdirSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { openDesktop, type Desktop } from '../support/desktop'
 import { signIn } from '../support/sign-in'
@@ -9,8 +11,9 @@ const SIZE = 3_000_000
 
 let away = false
 
-/** Sends a file in thirty pieces, ten a second, unless it is away. */
+/** Sends a file in thirty pieces, ten a second, unless it is away. Of another one it tells only the type, once it may be had. */
 const slow = createServer((request, reply) => {
+  if (request.url === '/9f3a') return void reply.writeHead(away ? 403 : 200, { 'Content-Type': 'application/pdf' }).end('%PDF-1.7')
   if (away) return void request.destroy()
   reply.writeHead(200, { 'Content-Length': SIZE, 'Content-Disposition': 'attachment; filename=drawings.zip' })
   let sent = 0
@@ -37,8 +40,10 @@ afterAll(async () => {
   slow.close()
 })
 
-const download = (url: string) => desktop.page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
-const downloadSlowly = () => download(`http://127.0.0.1:${(slow.address() as AddressInfo).port}/`)
+const download = (url: string, fileName?: string) =>
+  desktop.page.evaluate(file => window.host!.invoke('controller.download.createTask', file), { url, fileName })
+const site = () => `http://127.0.0.1:${(slow.address() as AddressInfo).port}`
+const downloadSlowly = () => download(`${site()}/`)
 
 it('follows a download from the pill to the page, through a pause', async () => {
   const { page, server } = desktop
@@ -105,6 +110,24 @@ it('says that a download was broken off, and goes on with it when that is possib
   await desktop.page.getByText('正在重新连接').waitFor()
   away = false
   await row.getByText('下载成功').waitFor()
+})
+
+it('gives a file that comes without a name the one that the client knows, and a second one a number', async () => {
+  const rows = desktop.page.locator('.schedule .download-item')
+  const take = () => download(`${site()}/9f3a`, '答疑纪要')
+  const saved = async (name: string) => {
+    await rows.filter({ hasText: name }).getByText('下载成功').waitFor()
+    expect(readdirSync(join(desktop.home, 'Downloads'))).toContain(name)
+  }
+  away = true
+  await take()
+  const again = rows.filter({ hasText: '答疑纪要' }).getByRole('button', { name: '重新下载' })
+  await again.waitFor()
+  away = false
+  await again.click()
+  await saved('答疑纪要.pdf')
+  await take()
+  await saved('答疑纪要 (1).pdf')
 })
 
 it('shows a download that begins while its page waits behind another tab, but not behind the lock', async () => {

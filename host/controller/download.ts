@@ -2,8 +2,8 @@ import { Controller, type ChannelsOf } from '../framework/controllers'
 import { services } from '../service/services'
 
 export class DownloadController extends Controller implements ChannelsOf<'download'> {
-  createTask({ url }: { url: string }) {
-    services('download').start(url)
+  createTask({ url, fileName }: { url: string, fileName?: string }) {
+    services('download').start(url, fileName)
   }
 
   pauseTask({ id }: { id: number }) {

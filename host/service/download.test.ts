@@ -15,7 +15,7 @@ vi.mock('../framework/paths', () => ({ dataDir: () => folder.path }))
 vi.mock('../framework/logger', () => ({ log: { error: () => undefined }, coreLog: {} }))
 vi.mock('../framework/events', () => ({ send: (_event: string, list: DownloadRecord[]) => pushed.push(list) }))
 vi.mock('../framework/start-page', () => ({ interfaceOrigin: 'file://' }))
-vi.mock('../framework/windows', () => ({}))
+vi.mock('../framework/windows', () => ({ windows: { main: { webContents: { downloadURL: () => undefined } } } }))
 folder.path = mkdtempSync(join(tmpdir(), 'vuru-downloads-'))
 afterAll(() => rmSync(folder.path, { recursive: true }))
 writeFileSync(join(folder.path, 'cache.json'), JSON.stringify({ download_record: [null, { taskId: 1, status: 1, downloadRatio: 50 }] }))
@@ -25,12 +25,15 @@ const progress: number[] = []
 const service = new DownloadService()
 service.monitorDownloadUpdates({ webContents: { session }, isDestroyed: () => false, setProgressBar: (value: number) => progress.push(value) } as unknown as BrowserWindow)
 
-function download(start: number, total: number, { touched = true, from = '' } = {}) {
+function download(start: number, total: number, { touched = true, from = '', url = 'https://example.com/a.pdf', disposition = '', path = '/a.pdf' } = {}) {
   let received = 0
+  let proposed = ''
   const item = Object.assign(new EventEmitter(), {
     getStartTime: () => start, getTotalBytes: () => total, getReceivedBytes: () => received, getState: () => 'progressing',
-    getFilename: () => 'a.pdf', getURL: () => 'https://example.com/a.pdf', getSavePath: () => '/a.pdf', isPaused: () => false, canResume: () => false,
+    getFilename: () => 'a.pdf', getURL: () => url, getSavePath: () => path, isPaused: () => false, canResume: () => false,
     hasUserGesture: () => touched, getInitiatorOrigin: () => from,
+    getURLChain: () => [url, 'https://cdn.example.com/9f3a'], getContentDisposition: () => disposition, getMimeType: () => 'application/pdf',
+    setSaveDialogOptions: ({ defaultPath }: { defaultPath: string }) => { proposed = defaultPath },
   })
   const preventDefault = vi.fn()
   session.emit('will-download', { preventDefault }, item)
@@ -39,7 +42,7 @@ function download(start: number, total: number, { touched = true, from = '' } = 
     item.emit(event, {}, state)
     return pushed.at(-1)?.at(-1)
   }
-  return Object.assign(report, { preventDefault })
+  return Object.assign(report, { preventDefault, proposed })
 }
 
 it('takes up the records of earlier runs, where they are any', () => {
@@ -78,6 +81,22 @@ it.each([
   ['the document server, once it has converted the file', { touched: false, from: 'http://127.0.0.1:8170' }, true],
 ])('downloads for %s: %j %s', (_name, by, taken) => {
   expect(download(4, 10, by).preventDefault).toHaveBeenCalledTimes(taken ? 0 : 1)
+})
+
+it.each([
+  ['no name', '', '招标文件.pdf'],
+  ['an empty name', 'attachment; filename=""', '招标文件.pdf'],
+  ['a name', 'attachment; filename="notice.pdf"', ''],
+  ['an encoded name', 'inline; filename*=UTF-8\'\'notice.pdf', ''],
+])('proposes the name that the interface knows, and lists the file under it at once, unless the answer has one: %s', (_name, disposition, name) => {
+  const url = 'https://example.com/files?id=公告'
+  service.start(url, '招标文件')
+  // Asked for twice, and not yet saved.
+  for (const start of [5, 6]) {
+    const item = download(start, 10, { url: new URL(url).href, disposition, path: '' })
+    expect(item.proposed).toBe(name)
+    expect(item('updated', 'progressing', 5)).toMatchObject({ fileName: name || 'a.pdf' })
+  }
 })
 
 it.each(['', 'a.pdf', 'file:///etc/passwd', 'http://'])('starts nothing for "%s"', url => expect(() => service.start(url)).toThrow('no address'))

@@ -1,6 +1,6 @@
 import type { BrowserWindow, DownloadItem } from 'electron'
 import { statfsSync } from 'node:fs'
-import { dirname } from 'node:path'
+import { basename, dirname } from 'node:path'
 import type { DownloadRecord } from '@/contract/host'
 import { documentServers } from '../config/settings'
 import { send } from '../framework/events'
@@ -9,6 +9,7 @@ import { Component, the } from '../framework/registry'
 import { interfaceOrigin } from '../framework/start-page'
 import { windows } from '../framework/windows'
 import { StorageService } from './database/jsondb'
+import { fileNameOf } from './fileName'
 
 const UPDATE_CHANNEL = 'controller.download.monitoringDownloadStatus'
 const CACHE_KEY = 'download_record'
@@ -24,14 +25,17 @@ export class DownloadService extends Component {
   private readonly records = the(StorageService)
   /** The downloads of this run by their start, which is also what tells their records apart. */
   private readonly live = new Map<number, DownloadItem>()
+  /** What the interface calls the files of this run, by the addresses that it asked for. */
+  private readonly names = new Map<string, string>()
 
   constructor() {
     super()
     this.initCache()
   }
 
-  start(url: string): void {
+  start(url: string, fileName = ''): void {
     if (!/^https?:/i.test(url) || !URL.canParse(url)) throw new Error('no address to download from')
+    this.names.set(new URL(url).href, fileName)
     windows.main.webContents.downloadURL(url)
   }
 
@@ -45,6 +49,9 @@ export class DownloadService extends Component {
   private follow(window: BrowserWindow, item: DownloadItem) {
     const taskId = this.idOf(item)
     this.live.set(taskId, item)
+    const name = this.nameFor(item)
+    // Its place is left to the system, which replaces no other file unasked.
+    if (name) item.setSaveDialogOptions({ defaultPath: name })
     let recorded = false
     /** How much had come when it was broken off. */
     let brokenAt: number | undefined
@@ -55,7 +62,7 @@ export class DownloadService extends Component {
       recorded = true
       const broken = brokenAt === undefined ? undefined : hasRoom(item) ? 'connection' : 'disk'
       const isPaused = broken !== undefined || item.isPaused()
-      this.write({ taskId, ...baseFields(item), isPaused, broken, downloadRatio, status })
+      this.write({ taskId, ...baseFields(item, name), isPaused, broken, downloadRatio, status })
       if (!window.isDestroyed()) window.setProgressBar(status === 1 && !isPaused ? downloadRatio / 100 : -1)
     }
 
@@ -89,6 +96,13 @@ export class DownloadService extends Component {
     }
     if (!item.canResume()) throw new Error(`download ${id} can't be resumed`)
     item.resume()
+  }
+
+  /** Only where the answer names none. */
+  private nameFor(item: DownloadItem): string {
+    if (/\bfilename\*?\s*=\s*"?[^\s";]/i.test(item.getContentDisposition())) return ''
+    const addresses = item.getURLChain()
+    return fileNameOf(this.names.get(new URL(addresses[0]).href) ?? '', addresses, item.getMimeType())
   }
 
   /** Some clocks give downloads that begin together the same start. */
@@ -126,9 +140,10 @@ export class DownloadService extends Component {
   }
 }
 
-function baseFields(item: DownloadItem) {
+/** Until its place is settled, a file has the name that was proposed for it. */
+function baseFields(item: DownloadItem, name: string) {
   return {
-    fileName: item.getFilename(),
+    fileName: basename(item.getSavePath()) || name || item.getFilename(),
     totalBytes: item.getTotalBytes(),
     originalUrl: item.getURL(),
     bytesReceived: item.getReceivedBytes(),

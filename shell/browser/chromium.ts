@@ -46,7 +46,18 @@ const manifest = {
 
 const worker = `
 chrome.downloads.setUiOptions({ enabled: false })
-chrome.downloads.onCreated.addListener(({ id }) => globalThis.downloadStarted?.(String(id)))
+const asked = new Map(), names = new Map()
+chrome.downloads.onDeterminingFilename.addListener(({ id, filename }, answer) => {
+  // What was broken off at once is asked for again when it goes on.
+  if (names.has(id) || !globalThis.downloadStarted) return answer(names.get(id))
+  asked.set(id, answer)
+  downloadStarted(JSON.stringify({ id, filename }))
+  return true
+})
+globalThis.nameDownload = (id, name) => {
+  names.set(id, name)
+  asked.get(id)(name)
+}
 `
 
 export interface Chromium {

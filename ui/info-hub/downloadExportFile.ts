@@ -10,14 +10,16 @@ const ADDRESS = `${baseURL}/lh-comp/pws/mdrs/paid/down/file?`
 interface ExportFileKeys {
   paidResId: Id
   snsId?: string
+  /** What it is saved as where the service doesn't say. */
+  resName?: string
 }
 
 /** Takes the file along. Each download needs a token of its own. */
-export async function downloadExportFile({ paidResId, snsId }: ExportFileKeys): Promise<void> {
+export async function downloadExportFile({ paidResId, snsId, resName }: ExportFileKeys): Promise<void> {
   // The request layer tells of a failure.
   const answer = await getBidServiceDownloadUrl(paidResId).then(dataOf).catch(() => undefined)
   if (!answer?.token) return
-  handleDownload(ADDRESS + new URLSearchParams({ paidResId: String(paidResId), token: answer.token, ...snsId && { snsId } }))
+  handleDownload(ADDRESS + new URLSearchParams({ paidResId: String(paidResId), token: answer.token, ...snsId && { snsId } }), resName)
 }
 
 /** The export file that a former download was for: the token in its address has ended by now. */

@@ -38,9 +38,9 @@ it('keeps words and layouts for each user, and hears each event once', async () 
   expect(host.removeAllListeners).toHaveBeenCalledBefore(host.on)
 })
 
-it('leaves the download of web addresses to the host', () => {
+it('leaves the download of web addresses to the host, with the name of the file', () => {
   const invoke = vi.fn(async () => undefined)
   vi.stubGlobal('host', { invoke })
-  handleDownload('https://example.com/tender.pdf')
-  expect(invoke.mock.calls).toEqual([['controller.download.createTask', { url: 'https://example.com/tender.pdf' }]])
+  handleDownload('https://example.com/9f3a', '招标文件.pdf')
+  expect(invoke.mock.calls).toEqual([['controller.download.createTask', { url: 'https://example.com/9f3a', fileName: '招标文件.pdf' }]])
 })

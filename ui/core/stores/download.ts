@@ -38,12 +38,12 @@ export const useDownload = defineStore('downloadStore', () => {
     cancelDownload()
   })
 
-  async function createDownloadTask(address?: string): Promise<void> {
+  async function createDownloadTask(address?: string, fileName?: string): Promise<void> {
     const url = address || downloadUrl.value
     cancelDownload()
     if (!url || !window.host) return
     try {
-      await window.host.invoke(ipcApiRoute.downloadFile, { url })
+      await window.host.invoke(ipcApiRoute.downloadFile, { url, fileName })
       downloadPreview.value = true
     } catch {
       ElMessage.error('下载失败')

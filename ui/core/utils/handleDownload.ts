@@ -8,7 +8,7 @@ const FRAME = 'download-frame'
  * addresses. In a browser the hidden frame keeps an address that turns out to be a page from replacing the client.
  */
 export function handleDownload(url: string, fileName = ''): void {
-  if (window.host && /^https?:/i.test(url)) return void useDownload().createDownloadTask(url)
+  if (window.host && /^https?:/i.test(url)) return void useDownload().createDownloadTask(url, fileName)
   if (!document.getElementsByName(FRAME).length) {
     const frame = document.createElement('iframe')
     frame.name = FRAME

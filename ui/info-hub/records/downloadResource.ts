@@ -7,5 +7,5 @@ import { handleDownload } from '@/ui/core/utils/handleDownload'
 export async function downloadResource(resId: Id): Promise<void> {
   // The request layer tells of a failure.
   const file = await getResourceFileUrl(resId).then(dataOf).catch(() => undefined)
-  if (file?.url) handleDownload(file.url)
+  if (file?.url) handleDownload(file.url, file.resName)
 }
