@@ -64,7 +64,7 @@ it('saves what is typed, also right before it closes, and shows earlier versions
   await close()
 })
 
-it('shows a PDF file, and offers one of another type for download', async () => {
+it('shows a PDF file, offers one of another type for download, and stays where that is gone', async () => {
   const add = (name: string) => service.transaction(() => service.files.add(Buffer.from('%PDF-1.7'), name, { userId }))
   const tender = add('招标文件.PDF').fileId
   await open(false, tender)
@@ -73,7 +73,11 @@ it('shows a PDF file, and offers one of another type for download', async () => 
   const { fileId } = add('预算.xlsx')
   await open(false, fileId)
   await page.getByText('「预算.xlsx」不是 Word 文档（.docx），请下载后查看').waitFor()
-  expect(await page.getByRole('link', { name: '下载文件' }).getAttribute('href')).toContain(`/files/${fileId}?`)
+  const link = page.getByRole('link', { name: '下载文件' })
+  expect(await link.getAttribute('href')).toContain(`/files/${fileId}?`)
+  await service.files.remove(fileId)
+  await link.click()
+  await page.getByText('下载失败，请稍后重试').waitFor()
 })
 
 /** What is stored of a part: its text, with ▣ for a picture, and the file that holds it. */
