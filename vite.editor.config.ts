@@ -127,6 +127,16 @@ const corrections: Record<string, Correction[]> = {
     instead: 'if(t.op==="insertTableColumn"||t.op==="deleteTableColumn"){let r=g0(e,t)?a6(e,t,n):xV(e,t,n);if(!r.ok||t.op==="deleteTableColumn")return r;'
       + 'let o=J(r.part,t.tableId,corrected.keepWidth(T(e,t.tableId),T(r.part,t.tableId)),n);return o.ok?{...r,part:o.part}:r}',
   }],
+  'The menu would paste no picture': [{
+    given: 'function si(){return useContext(Ou)}',
+    place: 'function ea({icon:e,labelKey:t,shortcutKey:o,className:n,hidden:r}){let i=A(),',
+    instead: 'function ea({icon:e,labelKey:t,shortcutKey:o,className:n,hidden:r}){let i=A(),pictures=si(),',
+  }, {
+    given: 'm&&dm(m)&&(clipboardPasteLandsContent(m)||(d.preventDefault(),o.insertFromDataTransfer(m)));',
+    place: 'let{text:f,html:b}=await DR(c);',
+    instead: 'let copied=pictures?.isEnabled&&await corrected.copiedPicture(hostWindowOf(c));'
+      + 'if(copied&&!clipboardPasteLandsContent(copied)){pictures.insertFromDataTransfer(copied);return}let{text:f,html:b}=await DR(c);',
+  }],
   'Some hints would be in English': [{
     given: 'function localizeDisabledReason(reason, t) {',
     place: 'return key ? t(key) : reason;',

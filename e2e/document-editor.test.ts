@@ -168,6 +168,20 @@ it('puts a copied word, sum or picture among the words of a cell, and a table in
   expect((await stored(2)).xml.match(/(?<=<w:gridCol w:w=")\d+/g)).toEqual(['5600', '2692', '2692'])
 })
 
+it('pastes a picture by its menu, too', async () => {
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await open(true, undefined, split(6))
+  await sheetOf(page).click()
+  await page.evaluate(async () => {
+    const picture = await new Promise<Blob | null>(drawn => document.createElement('canvas').toBlob(drawn))
+    await navigator.clipboard.write([new ClipboardItem({ 'image/png': picture! })])
+  })
+  await sheetOf(page).click({ button: 'right' })
+  await page.getByRole('menuitem', { name: /^粘贴/ }).first().click()
+  await page.locator('#editor .docx-page img').waitFor()
+  await close()
+})
+
 it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {
   await open(true, undefined, split(4))
   await write(page, '')

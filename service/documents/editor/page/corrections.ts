@@ -24,6 +24,24 @@ export function unwrapPaste(body: HTMLElement): void {
   if (lastChild?.nodeType === Node.TEXT_NODE && !lastChild.textContent?.trim()) lastChild.remove()
 }
 
+/** What the keys would paste, if there is a picture in it. */
+export async function copiedPicture({ navigator }: Window): Promise<DataTransfer | undefined> {
+  const copied = new DataTransfer()
+  try {
+    for (const item of await navigator.clipboard.read()) {
+      for (const type of item.types) {
+        const content = await item.getType(type)
+        if (type.startsWith('image/')) copied.items.add(new File([content], 'picture', { type }))
+        else copied.setData(type, await content.text())
+      }
+    }
+  } catch {
+    // Its text may still be had, and the menu says why where it may not.
+    return undefined
+  }
+  return copied.files.length ? copied : undefined
+}
+
 interface Part { kind: string, id?: string, localName?: string, attributes?: readonly { localName: string, value: string }[], children?: readonly Part[] }
 
 interface Paste {
