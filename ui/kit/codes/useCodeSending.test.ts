@@ -8,7 +8,7 @@ function field(options: { anyStatus?: boolean } = {}) {
   let answer = (_reply: { code: number, message: string, data: CodeSending }) => {}
   const scope = effectScope()
   const { send } = scope.run(() => useCodeSending({
-    ...told, ...options, request: () => new Promise((resolve) => { answer = resolve }), lastSent: 0,
+    ...told, ...options, empty: () => {}, request: () => new Promise((resolve) => { answer = resolve }), lastSent: 0,
   }))!
   const sending = send()
   return {

@@ -11,6 +11,8 @@ export const GET_SMS_INTERVAL = 60
 interface Options {
   /** Asks the service for a code, with the answer to a captcha where it wanted one. */
   request: (answer?: CaptchaAnswer) => Promise<ResponseEnvelope<CodeSending>>
+  /** Takes back what was typed of the former code, which a new one would otherwise be added to. */
+  empty: () => void
   /** When the last code was sent, in milliseconds: the countdown goes on where it was on any screen. */
   lastSent: number
   /** Keeps the time of a code that has been sent, and its proof where that is wanted after the field has gone. */
@@ -24,7 +26,7 @@ interface Options {
 }
 
 /** What every field for an SMS code does behind its button. */
-export function useCodeSending({ request, lastSent, remember, sent, solve, anyStatus }: Options) {
+export function useCodeSending({ request, empty, lastSent, remember, sent, solve, anyStatus }: Options) {
   let left = false
   onScopeDispose(() => { left = true })
 
@@ -53,6 +55,7 @@ export function useCodeSending({ request, lastSent, remember, sent, solve, anySt
 
   async function send(answer?: CaptchaAnswer): Promise<void> {
     if (sending.value) return
+    empty()
     const reply = await ask(answer)
     const ticket = reply?.data
     if (ticket?.sendStatus === 3) {
