@@ -34,13 +34,14 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
     ElMessage.success('删除成功')
   })
 
-  const replace = (splitId: Id, newFile: FileRef) => change(async () => {
+  const replace = (splitId: Id, newFile: FileRef) => act(async () => {
     // Saved later, what was typed last would take the place of the import.
     await documents.close()
     try {
       dataOf(await requests.changeDocSplitFile({ instId, splitId, newFile }))
       ElMessage.success('导入成功')
     } finally {
+      await documents.refresh()
       await documents.open({ splitId })
     }
   })

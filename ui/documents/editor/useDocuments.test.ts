@@ -8,6 +8,8 @@ import { useDocuments, type Documents } from './useDocuments'
 /** Answers when the test says so. */
 let answers: Record<string, (taken: boolean) => Promise<unknown>>
 let ids: string[]
+/** Of every document. */
+let updateTime: string
 let documents: Documents
 /** Of the project, as the service knows it. */
 let ended: string | undefined
@@ -15,7 +17,7 @@ let detail: { load: () => Promise<boolean>, loading: boolean, failed: boolean, d
 const left = reactive({ editing: false, filling: false, dynamics: false })
 
 const requests = {
-  getStepDlt: async () => ({ code: 0, data: { docSplitList: ids.map(id => ({ id })) } }),
+  getStepDlt: async () => ({ code: 0, data: { docSplitList: ids.map(id => ({ id, updateTime })) } }),
   getDocEditConfig: ({ splitId, fileAction }: { splitId: string, fileAction: string }) => new Promise((resolve) => {
     answers[`${fileAction} ${splitId}`] = (taken) => {
       resolve(taken ? { code: 0, data: { model: `${fileAction} ${splitId}` } } : { code: 2001 })
@@ -32,6 +34,7 @@ beforeEach(async () => {
   answers = {}
   ended = undefined
   ids = ['a', 'b', 'c']
+  updateTime = '9:00'
   left.editing = false
   detail = reactive({ load: async () => true, loading: false, failed: false, data: {} })
   documents = useDocuments({ instId: 7, detail } as unknown as Project, { documentRequests: requests, whyClosed: () => ended }, left, () => true)
@@ -96,4 +99,27 @@ it.each([
   if (next && next !== selected) await answer(`view ${next}`, true)
   await refreshed
   expect(shown()).toEqual([next, next && `view ${next}`, false])
+})
+
+it('tells when the text on display was saved, not a later one', async () => {
+  const saved = () => documents.splits.find(({ id }) => id === documents.selected)?.updateTime
+  for (const time of ['10:00', '11:00']) {
+    updateTime = time
+    await documents.refresh()
+    expect(saved()).toBe('9:00')
+  }
+  void documents.select('b')
+  expect(saved()).toBe('11:00')
+  await answer('view b', true)
+  void documents.select('a')
+  await answer('view a', true)
+  expect(saved()).toBe('11:00')
+
+  void documents.open({ editing: true })
+  await answer('edit a', true)
+  updateTime = '12:00'
+  answers = {}
+  void documents.stopEditing()
+  await answer('view a', true)
+  expect(saved()).toBe('12:00')
 })

@@ -2,6 +2,7 @@ import { until } from '@vueuse/core'
 import { ElMessage } from 'element-plus'
 import { clamp } from 'lodash-es'
 import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
+import type { SplitDocument } from '@/contract/documents/editing'
 import type { EditorConfiguration } from '@/contract/documents/editor'
 import type { Id } from '@/contract/envelope'
 import { dataOf } from '@/ui/core/request/request'
@@ -30,7 +31,10 @@ export function useDocuments(
   left: LeftOpen, mayWrite: () => boolean,
 ) {
   const outline = useAnswer(() => requests.getStepDlt({ instId }))
-  const splits = computed(() => outline.data?.docSplitList ?? [])
+  /** The document whose text is read, as it was then: the outline may tell of one that a colleague has saved since. */
+  const read = shallowRef<SplitDocument>()
+  const splits = computed(() => (outline.data?.docSplitList ?? [])
+    .map(split => split.id === read.value?.id ? { ...split, updateTime: read.value.updateTime } : split))
   const placeOf = (id?: Id) => splits.value.findIndex(split => split.id === id)
 
   /** Takes the place of what is open once it has come. Refused, it leaves everything as it was. */
@@ -76,6 +80,7 @@ export function useDocuments(
       const { editing } = answer
       config.value = answer.config
       opened.value = { splitId, editing }
+      read.value = undefined
       if (mayWrite()) left.editing = editing
     }
     failed.value = !config.value
@@ -90,7 +95,7 @@ export function useDocuments(
   /** The outline comes anew: it tells when each document was saved last. */
   async function stopEditing(): Promise<boolean> {
     const hasStopped = await open({ editing: false })
-    if (hasStopped) void refresh()
+    if (hasStopped) void outline.load()
     return hasStopped
   }
 
@@ -104,7 +109,10 @@ export function useDocuments(
   /** The open document stays open. Where it has gone, the one that followed takes its place, or else the last. */
   async function refresh(reopenAs?: Partial<Opened>): Promise<boolean> {
     const place = placeOf(opened.value.splitId)
+    const text = config.value
+    const before = splits.value[place]
     if (!await outline.load()) return false
+    if (text && text === config.value && !opened.value.editing) read.value = before
     const isGone = placeOf(opened.value.splitId) < 0
     if (isGone) {
       void close()
