@@ -89,6 +89,15 @@ it('hands a file to the host with a token of its own, after which the history ha
   expect((await listed(() => page.getByRole('button', { name: '下载历史' }).click())).addrCode).toEqual([])
   expect(await cards.filter({ visible: true }).getByRole('heading').allTextContents()).toEqual([name])
   expect(await listed(() => choose('文件类型', 'ppt文件'))).toMatchObject({ addrCode: [], resFileType: 'ppt' })
+  await listed(() => choose('文件类型', '全部'))
+
+  await go(page, '/resource/export/index')
+  const shown = cards.filter({ visible: true })
+  const next = await shown.nth(1).getByRole('heading').textContent()
+  await shown.nth(1).getByRole('button', { name: '点击下载' }).click()
+  await expect.poll(downloads, soon).toHaveLength(2)
+  await go(page, '/resource/export/history')
+  await expect.poll(async () => (await shown.getByRole('heading').allTextContents()).sort(), soon).toEqual([name, next].sort())
 
   await go(page, '/resource/export/index')
   await page.getByRole('button', { name: '服务须知' }).click()

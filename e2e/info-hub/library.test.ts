@@ -211,4 +211,8 @@ it('takes a purchase along without opening it, and opens it once', async () => {
   await button('查看').last().click()
   await page.waitForURL(/resource-details\/index\?prodId=2/)
   expect(await page.evaluate(() => history.length)).toBe(length + 1)
+
+  await answerNext(client, ORDERS, { data: { list: products(3, 0, bought), total: 3 } })
+  await openTab('购买记录')
+  await expect.poll(names).toEqual(['资料1', '资料2', '资料3'])
 })

@@ -1,13 +1,13 @@
 import type { Paged, Paging, ResponseEnvelope } from '@/contract/envelope'
 import type { ResourceProduct } from '@/contract/platform/resources'
-import { catchUp } from '@/ui/core/page'
+import { atEachShowing, catchUp } from '@/ui/core/page'
 import { useGrowingList, type GrowingRows } from '@/ui/kit/loading/useGrowingList'
 
 const PAGE_SIZE = 20
 
-/** Products of the resource library that grow page by page. */
+/** Products of the resource library that grow page by page. Of the user's `own`, another one may have come since the last look. */
 export function useProducts<Question extends object, Row extends ResourceProduct>(
-  request: (question: Question & Paging) => Promise<ResponseEnvelope<Paged<Row>>>, question: () => Question,
+  request: (question: Question & Paging) => Promise<ResponseEnvelope<Paged<Row>>>, question: () => Question, own = false,
 ) {
   const list = useGrowingList<Row, Question>({
     request: (pageNum, asked) => request({ pageNum, pageSize: PAGE_SIZE, pageNeedCount: true, ...asked }),
@@ -15,7 +15,8 @@ export function useProducts<Question extends object, Row extends ResourceProduct
     id: 'prodId',
     pageSize: PAGE_SIZE,
   })
-  catchUp(list.refreshStart)
+  if (own) atEachShowing(() => void list.refresh())
+  else catchUp(list.refreshStart)
   return list
 }
 
