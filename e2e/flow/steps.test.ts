@@ -141,17 +141,18 @@ it('starts without a record of the step, and adds one row at a double click', as
 
 it('lists the receipts of an earlier visit, and none twice', async () => {
   const files = page.locator('.work .file-row')
-  for (const [before, paper] of [[[], '凭证一.pdf'], [['凭证一.pdf'], '凭证二.pdf']] as const) {
+  const papers = ['凭证.pdf', '凭证(2).pdf', '凭证(3).pdf']
+  for (const [count, paper] of papers.entries()) {
     await open('record-submit-res-page', projectsAt(70)[0])
     await page.locator('.work input[type=file]').waitFor({ state: 'attached' })
-    expect(await files.locator('.name').allTextContents()).toEqual(before)
-    await upload(paper)
+    expect(await files.locator('.name').allTextContents()).toEqual(papers.slice(0, count))
+    await upload(papers[0])
     await files.filter({ hasText: paper }).waitFor()
     // Coming back from another tab, the page finds it in the record.
     await go(page, '/desktop')
     await page.goBack()
     await files.filter({ hasText: paper }).getByTitle('预览').waitFor()
-    expect(await files.count()).toBe(before.length + 1)
+    expect(await files.count()).toBe(count + 1)
     await close()
   }
 })

@@ -20,6 +20,8 @@ export interface UploadBaseProps {
   inOrder?: boolean
   /** The service counts a file as soon as it has it: none can be taken back or replaced. */
   lasting?: boolean
+  /** Names of further files of the same record, which new ones must not get either. */
+  taken?: readonly string[]
   header?: Record<string, string>
   token?: boolean
   /** Bid project and its step, sent along together. */
@@ -85,9 +87,9 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
   }
 
   async function upload(file: File) {
-    const { uploadUrl = '', fixFileName, limit, inOrder, lasting, header: headers, token, instId, currentIndex = 0, code, params } = props
+    const { uploadUrl = '', fixFileName, limit, inOrder, lasting, taken = [], header: headers, token, instId, currentIndex = 0, code, params } = props
     const name = fixFileName ? timeMadeName(file.name) : file.name
-    const fileName = inOrder || lasting ? freeName(name, files.value.map(each => each.fileName)) : name
+    const fileName = inOrder || lasting ? freeName(name, [...files.value.map(each => each.fileName), ...taken]) : name
     const before = files.value.filter(file => limit === 1 || file.fileName === fileName)
     const mine: Upload = { replaced: uploads.get(before[0]?.fileName)?.replaced ?? before }
     const isWanted = () => uploads.get(fileName) === mine
