@@ -114,7 +114,7 @@ it('takes up a collected project, and lets no late answer move the next one', as
   await folder('厦门屿和').press('Enter')
   expect(await page.locator('.ent-card.active').textContent()).toContain('福建汀澜')
   await go(page, '/person-workbench/collected')
-  await button('开始制标').nth(1).click()
+  await rows.filter({ hasText: second! }).getByRole('button', { name: '开始制标' }).click()
   await folder('江西青岚').waitFor()
   await release()
   await page.waitForTimeout(200)

@@ -140,6 +140,22 @@ it('archives a won project at once, and with a double click or another Enter no 
   await expect.poll(names).toContain(won[0])
 })
 
+it('drops a won project that a colleague was quicker to archive, and counts anew', async () => {
+  await go(page, `${STAGES}/bid-open`)
+  await tab(/^中标/).click()
+  await button('归档').first().waitFor()
+  const [gone, ...left] = await names()
+  const { store, transaction } = client.server.service
+  const { instId } = store.projects.find(({ projName, state }) => projName === gone && state === 'finished')!
+  const put = (state: 'archived' | 'finished') => transaction(() => store.projects.patch(instId, { state }))
+  put('archived')
+  await button('归档').first().click()
+  await expect.poll(names).toEqual(left)
+  expect(await tab(/^中标/).textContent()).toContain(`(${left.length})`)
+  put('finished')
+  await tab(/^未中标/).click()
+})
+
 it('counts anew when a project is archived behind another tab', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()
@@ -205,9 +221,6 @@ it('asks once more after a project was moved, on display or at the next showing,
   const asked: (string | undefined)[] = []
   page.on('request', request => [OPENING, ARCHIVED].some(path => request.url().endsWith(path)) && asked.push(request.postDataJSON().data.projName))
   await opening()
-  await answerNext(client, ARCHIVE, { code: 2001, message: '稍后再试' })
-  await button('归档').first().click()
-  await told('稍后再试')
   await archived()
   await opening()
   expect(asked).toEqual([])

@@ -1,8 +1,6 @@
-import { isAxiosError } from 'axios'
 import { ref, watch } from 'vue'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { countedDay } from '../request/last-answer'
-import { succeeded } from '../request/request'
 
 /**
  * Counts what moves bid projects on, back or away: what the user has done, and each new day, which brings openings nearer.
@@ -12,17 +10,16 @@ export const projectMoves = ref(0)
 
 watch(countedDay, () => projectMoves.value++, { flush: 'sync' })
 
-/** For the wrapper of such an action: `export const saveOpenBid = moving(post('/lh-bidctr/…/open_bid_save'))`. */
+/**
+ * For the wrapper of such an action: `export const saveOpenBid = moving(post('/lh-bidctr/…/open_bid_save'))`. It counts
+ * however it ends: where it is refused, a colleague may have been faster, and without an answer it may have been done.
+ */
 export function moving<Question extends unknown[], Data>(ask: (...question: Question) => Promise<ResponseEnvelope<Data>>) {
   return async (...question: Question): Promise<ResponseEnvelope<Data>> => {
     try {
-      const reply = await ask(...question)
-      if (succeeded(reply)) projectMoves.value++
-      return reply
-    } catch (failure) {
-      // Without an answer it may have been done all the same.
-      if (isAxiosError(failure)) projectMoves.value++
-      throw failure
+      return await ask(...question)
+    } finally {
+      projectMoves.value++
     }
   }
 }

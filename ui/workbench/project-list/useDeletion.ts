@@ -8,8 +8,8 @@ import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 
 type Request = (question: { instId: Id[] }) => Promise<ResponseEnvelope>
 
-/** Deletes several projects at once, if the user agrees. A refusal may say that somebody was faster: `stale` loads what is left. */
-export function useDeletion(request: Request | undefined, stale: () => unknown) {
+/** Deletes several projects at once, if the user agrees. */
+export function useDeletion(request: Request | undefined) {
   const deleting = ref(false)
   const { remember } = useTakenNotices()
 
@@ -26,7 +26,7 @@ export function useDeletion(request: Request | undefined, stale: () => unknown) 
     deleting.value = true
     const done = await request?.({ instId: projects.map(({ instId }) => instId) }).then(succeeded).catch(() => false)
     deleting.value = false
-    if (!done) return void stale()
+    if (!done) return
     remember(false, ...projects.map(({ projSecId }) => projSecId))
     ElMessage.success('删除成功')
   }
