@@ -201,6 +201,22 @@ it('offers people and works with the papers that are ticked, and forgets what wa
   expect(stored().entPerformanceList).toEqual([{ perfId: expect.any(Number), attachmentList: expect.not.arrayContaining(['projWinBidAnnImgList']) }, ...works])
 })
 
+it('leads to the company’s people each time, whatever was looked at there since', async () => {
+  const records = page.locator('.header-tabs')
+  const chosen = () => records.getByRole('tab', { selected: true }).innerText()
+  await open()
+  for (const next of ['企业证书', '企业业绩']) {
+    await button('添加成员').first().click()
+    await button('编辑项目人员').click()
+    await expect.poll(chosen).toBe('项目人员')
+    await records.getByRole('tab', { name: next }).click()
+    await go(page, '/desktop')
+    await page.locator('header').getByRole('tab', { name: '企业资料' }).click()
+    await expect.poll(chosen).toBe(next)
+    await go(page, `/workbench/bid-editing/data-filling?instId=${instId}`)
+  }
+})
+
 it('finds who signs among all people of the company by name, and shows them again', async () => {
   const { store, transaction, nextId } = service
   const { entId, data } = store.persons.find(person => person.data.hasLegal === 1)!
