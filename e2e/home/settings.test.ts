@@ -17,7 +17,7 @@ async function typeCode() {
   client.server.service.settings.nextCodes.push('246810')
   await button('获取短信验证码').click()
   await toast('发送成功')
-  await page.getByPlaceholder('请输入验证码').fill('246810')
+  await page.keyboard.type('246810')
 }
 
 it('changes the profile, a part at a time', async () => {
