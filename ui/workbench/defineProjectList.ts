@@ -32,8 +32,8 @@ export interface ProjectListDefinition {
   tabsReload?: boolean
   search?: ProjectSearch[]
   columns: ProjectColumn[]
-  /** A project may stand there more than once. Its rows can't be ticked then. */
-  repeats?: boolean
+  /** The tab where a project may stand more than once. Its rows can't be ticked. */
+  repeats?: TabValue
   /** Whether a project's notice can be read; by default it can unless there is none. */
   hasNotice?: (row: ProjectRow) => boolean
   /** Those of a row, by the tab that it was loaded for. */

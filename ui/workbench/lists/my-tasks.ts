@@ -15,7 +15,7 @@ export default defineProjectList(() => {
       { key: 'projName', leadsNowhere: true }, { key: 'stepName', label: '招标流程' }, 'stepStatus', 'stepOptUser', 'bidOpenTime', 'headUser', 'userGroupName', 'query',
     ],
     // Once for each of its finished steps.
-    repeats: true,
+    repeats: 2,
     buttons: (row, tab) => tab === 1 ? taskButton(row) : [viewButton()],
   }
 })
