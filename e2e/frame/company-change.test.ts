@@ -205,6 +205,25 @@ it('adds a template of the company to no other one by the first Enter', async ()
   expect(service.store.documentTemplates.filter(({ tpltName }) => tpltName === '桥梁技术标').map(({ entId }) => entId)).toEqual([second])
 })
 
+it('brings the page on display up to date for nobody before the company is settled', async () => {
+  const LIST = '/lh-bidctr/uws/proj/bidflow/project_inf/all'
+  await go(page, '/workbench/allBiddingProjects')
+  await page.locator('.vmo-table').waitFor()
+  await page.mouse.move(40, 300)
+  changeElsewhere(first)
+  await sleep()
+  const asked: string[] = []
+  page.on('request', request => asked.push(new URL(request.url()).pathname))
+  await page.mouse.move(50, 300)
+  await question.waitFor()
+  await page.waitForTimeout(300)
+  expect(asked).not.toContain(LIST)
+  const anew = page.waitForResponse(`**${LIST}`)
+  await press('返回原企业')
+  await anew
+  expect(current()).toBe(second)
+})
+
 it('offers no way back into a company that the user has left', async () => {
   changeElsewhere(first)
   await go(page, '/workbench/my-task')

@@ -2,7 +2,7 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
-import { catchUpWith, providePage } from './page'
+import { atEachShowing, catchUpWith, comebacks, providePage } from './page'
 
 vi.mock('./router/router', () => ({}))
 afterEach(() => void vi.useRealTimers())
@@ -55,6 +55,40 @@ it('catches up at a return when it has not for a minute', async () => {
   expect(await comeBack()).toBe(3)
 
   expect(await list({ lasting: Infinity }).comeBack(3_600_000)).toBe(0)
+})
+
+it('follows a comeback to the client after a minute, on display at once and behind another tab at the next showing', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const front = list()
+  const behind = list()
+  const lasting = list({ lasting: Infinity })
+  await Promise.all([front.comeBack(), lasting.comeBack()])
+  for (const [minutes, times] of [[1, 0], [5, 1], [5, 2]]) {
+    vi.setSystemTime(Date.now() + minutes * 60_000)
+    comebacks.value++
+    await nextTick()
+    expect([front, behind, lasting].map(({ act }) => act.mock.calls.length)).toEqual([times, 0, 0])
+  }
+  for (const times of [1, 1]) expect(await behind.comeBack()).toBe(times)
+})
+
+it('does what begins anew at each showing in another way before one’s eyes', async () => {
+  const [shown, moves] = [ref(true), ref(0)]
+  const log: string[] = []
+  const rows = defineComponent(() => {
+    atEachShowing(() => log.push('anew'), moves, () => log.push('in place'))
+    return () => ''
+  })
+  mount(defineComponent(() => {
+    providePage({ path: '/home', shown })
+    return () => h(rows)
+  }))
+  const steps = [() => comebacks.value++, () => moves.value++, () => shown.value = false, () => comebacks.value++, () => shown.value = true]
+  for (const step of steps) {
+    step()
+    await nextTick()
+  }
+  expect(log).toEqual(['anew', 'in place', 'in place', 'anew'])
 })
 
 it('does it the first time, too, and once more where that has failed', async () => {

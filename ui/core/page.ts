@@ -25,12 +25,15 @@ export function usePage(): Page {
   return (hasInjectionContext() ? inject(key, undefined) : undefined) ?? onDisplay()
 }
 
+/** Counts how often the user has come back to the client itself: the page on display is as old as the last movement then. */
+export const comebacks = ref(0)
+
 /**
- * Does something now, or when the caller's page is first on display, and again at each return to it; with a value, also
- * when that changes before one's eyes.
+ * Does something now, or when the caller's page is first on display, and again at each return to it, or to the client; with
+ * a value, also when that changes. What happens before one's eyes may need another way: `inPlace`.
  */
-export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>): void {
-  watch([usePage().shown, () => value?.value], ([shown]) => { if (shown) act() }, { immediate: true })
+export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>, inPlace = act): void {
+  watch([usePage().shown, () => value?.value, comebacks], ([shown], [before]) => { if (shown) (before ? inPlace : act)() }, { immediate: true })
 }
 
 /** Counts how often the service may have answered pages for another company. What they hold is old then, whatever its age. */
@@ -45,8 +48,8 @@ interface CatchingUp {
 
 /**
  * Does something when a value has changed: at once while the caller's page is on display, else at its next showing. It is
- * done at a return, too, when it hasn't been for a minute: others have been at work meanwhile. Where it answers `false`, it
- * has failed and is done again at the next showing.
+ * done at a return, to the page or to the client, too, when it hasn't been for a minute: others have been at work meanwhile.
+ * Where it answers `false`, it has failed and is done again at the next return.
  */
 export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>, { lasting = 60_000, immediate = false }: CatchingUp = {}): void {
   const { shown } = usePage()
@@ -54,7 +57,7 @@ export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<bo
   let goodUntil = immediate ? 0 : Date.now() + lasting
   let newest: Promise<boolean> | undefined
   if (lasting < Infinity) watch(strayAnswers, () => { goodUntil = 0 }, { flush: 'sync' })
-  watch([value, shown], async () => {
+  watch([value, shown, comebacks], async () => {
     const current = value.value
     if (!shown.value || (known === current && Date.now() <= goodUntil)) return
     known = current

@@ -13,6 +13,7 @@ import { veil } from '@/ui/core/utils/veil'
 import { standing, WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 import { useLatest } from '@/ui/kit/useLatest'
 import { useTagOperate } from '../useTagOperate'
+import { useComeback } from './useComeback'
 
 /** They ask for the user's companies themselves, and show nothing else of them. */
 const unconcerned = ['/desktop', '/enterprise/index']
@@ -20,7 +21,8 @@ const unconcerned = ['/desktop', '/enterprise/index']
 /**
  * Notices with each page, and when its user comes back to the computer, that the company was changed elsewhere, and asks
  * whether to go back to the former one or on in the new one. `reload` gets the pages that the service may have answered
- * for the new one. Whoever starts the one on display anew calls what is returned.
+ * for the new one. Whoever starts the one on display anew calls what is returned. A comeback counts for the page on display
+ * once the company is known to be the same.
  */
 export function useCompanyChange(reload: (paths: Set<string>) => void): () => void {
   const user = useUserStore()
@@ -35,6 +37,9 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   let doubtful = new Set<string>()
   /** A computer wakes before its network: the next movement asks again. */
   let unanswered = false
+  /** Somebody has come back after five minutes, and the page on display doesn't know of it yet. */
+  let isOvertaken = false
+  const comeBack = useComeback()
   const doubt = () => void doubtful.add(router.currentRoute.value.path)
 
   onScopeDispose(router.afterEach(({ path }, _from, failure) => {
@@ -50,14 +55,22 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
     const isBack = now - before >= 60_000
     // Until now nobody has asked for anything here, unless it was left with the question open.
     if (isBack && !user.changedTo) doubtful.clear()
+    isOvertaken ||= now - before >= 300_000
     if (isBack || unanswered) void learn()
   })
 
   async function learn() {
-    if (!user.enterpriseInfo.entId) return
+    const { entId } = user.enterpriseInfo
+    if (!entId && !(isOvertaken && user.isLogin)) return
     unanswered = false
-    const isCurrent = await user.isCompanyCurrent(getEnterpriseListQuietly).catch(failure => void (unanswered = isUnanswered(failure)))
+    // Without a company, only the network is in question.
+    const asking = entId ? user.isCompanyCurrent(getEnterpriseListQuietly) : getEnterpriseListQuietly().then(() => true)
+    const isCurrent = await asking.catch(failure => void (unanswered = isUnanswered(failure)))
     if (isCurrent) doubtful = new Set([router.currentRoute.value.path])
+    if (isCurrent === undefined || !isOvertaken) return
+    isOvertaken = false
+    // Answers for another company must not be shown, and the way back to the former one loads everything.
+    if (isCurrent || user.belongVersion !== VERSION_ENT) void comeBack()
   }
 
   watch(() => next.value?.entId, () => {

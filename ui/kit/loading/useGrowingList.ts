@@ -112,7 +112,10 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     const question = asked as Question
     const pages = await latestRefresh(ask(1, question).then(async (first) => {
       const shown = rows.value.slice(0, pageSize)
-      if (Number(first.total ?? 0) === total.value && isEqual(first.list ?? [], shown)) return []
+      if (Number(first.total ?? 0) === total.value && isEqual(first.list ?? [], shown)) {
+        onReply?.(first)
+        return []
+      }
       return [first, ...await Promise.all(range(2, Math.ceil(rows.value.length / pageSize) + 1).map(pageNum => ask(pageNum, question)))]
     // The request layer has told the user.
     }).catch(() => null))

@@ -4,7 +4,7 @@ import { useRoute } from 'vue-router'
 import type { Id } from '@/contract/envelope'
 import type { ProjectDetail } from '@/contract/projects/project'
 import * as requests from '@/ui/core/api/bid-flow/project'
-import { usePage } from '@/ui/core/page'
+import { comebacks, usePage } from '@/ui/core/page'
 import { dataOf } from '@/ui/core/request/request'
 import { useRouter } from '@/ui/core/router/router'
 import { useEditMark } from '@/ui/kit/form/useEditMark'
@@ -61,8 +61,8 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return !!now && step.actions.some(({ send, formless, when }) => send && !formless && when(now))
   }
 
-  // Behind another tab, the route is that one's.
-  watch(() => shown.value && route.fullPath, address => address && void load(), { immediate: true })
+  // Behind another tab, the route is that one's. A document on display would open anew at a comeback; a verdict asks anyway.
+  watch(() => shown.value && [route.fullPath, !step.body && comebacks.value].join(), address => address && void load(), { immediate: true })
 
   async function load() {
     loads++
