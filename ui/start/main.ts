@@ -12,6 +12,7 @@ import { dropPastedBlanks } from '@/ui/core/pasted-blanks'
 import { claimEntry, takeEntryAlong } from '@/ui/core/router/entry-owner'
 import { getPageTitle, guard } from '@/ui/core/router/guard'
 import { setRouteTables, useRouter } from '@/ui/core/router/router'
+import { spareSecondClicks } from '@/ui/core/second-clicks'
 import { standardControls } from '@/ui/core/standard-controls'
 import { writeLocal } from '@/ui/core/storage/local'
 import { getToken, setToken } from '@/ui/core/storage/sign-in-keys'
@@ -34,6 +35,7 @@ declare module 'vue' {
 }
 
 enforceContentPolicy()
+spareSecondClicks()
 
 setRouteTables({ constant: constantRoutes, framed: asyncRoutes })
 const router = useRouter()

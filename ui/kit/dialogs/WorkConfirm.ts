@@ -5,7 +5,6 @@ import { h, ref, watch } from 'vue'
 import { useRouter } from '@/ui/core/router/router'
 import { useUserStore } from '@/ui/core/stores/user'
 import HtmlContent from '../html/HtmlContent.vue'
-import { spareSecondClick } from './spareSecondClick'
 import './work-confirm.css'
 
 type Action = 'confirm' | 'cancel' | 'close'
@@ -33,7 +32,6 @@ export function WorkConfirm({ title, message, type = 'primary', iconColor, callb
   const forget = watch([() => currentRoute.value.fullPath, () => useUserStore().isLogin], withdraw)
 
   standing.value++
-  spareSecondClick()
   void ElMessageBox({
     showCancelButton: true,
     distinguishCancelAndClose: true,

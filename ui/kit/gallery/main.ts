@@ -9,6 +9,7 @@ import { copy } from '@/ui/core/directives/copy'
 import { insertIconSprite } from '@/ui/core/icons/sprite'
 import { providePage } from '@/ui/core/page'
 import { dataOf } from '@/ui/core/request/request'
+import { spareSecondClicks } from '@/ui/core/second-clicks'
 import { standardControls } from '@/ui/core/standard-controls'
 import { startSignIn } from '@/ui/core/storage/sign-in-keys'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
@@ -22,6 +23,8 @@ const cases = Object.fromEntries(Object.entries(import.meta.glob<{ default: Comp
 
 /** Of the local service's sample accounts: the creator, unless the address says `?as=` and another one's number, or none. */
 const account = new URLSearchParams(location.search).get('as') ?? '13800000001'
+
+spareSecondClicks()
 
 const load = cases[location.hash.replace(/^#\/?/, '')]
 if (!load) {

@@ -1,0 +1,50 @@
+import type { Locator } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
+import { go } from '../support/sign-in'
+
+const { page, server: { service } } = await forFile(openClient({ as: 'creator' }))
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const picker = page.getByRole('dialog', { name: '选择人员' })
+const memo = page.locator('.tasks textarea')
+
+/** As quick as people are, and slow enough for what each click changes. */
+async function clickQuickly(target: Locator, times: number) {
+  await target.hover()
+  for (let clickCount = 1; clickCount <= times; clickCount++) {
+    await page.mouse.down({ clickCount })
+    await page.mouse.up({ clickCount })
+    await page.waitForTimeout(250)
+  }
+}
+
+async function openPicker() {
+  await button('编辑小组').first().click()
+  await button('添加成员').click()
+  for (const name of ['林若澄', '吴清和', '许望舒']) await picker.getByRole('checkbox', { name }).setChecked(true, { force: true })
+}
+
+it.each<[string, string, () => Promise<void>, Locator, () => unknown]>([
+  ['同意加入', '/team/member-joining-approval/waitingApproval', async () => {}, button('同意加入').first(), () => service.store.joinRequests.filter(({ stepStatus }) => stepStatus === 1).length],
+  ['编辑', '/workbench/enterprise-info', async () => {}, button('编辑'), () => button('取消').count()],
+  ['移除', '/workbench/bidGroup', openPicker, picker.getByTitle('移除').first(), () => picker.getByTitle('移除').count()],
+  ['删除', '/desktop', () => button('备忘录').click(), page.locator('.tasks').getByTitle('删除').first(), () => memo.count()],
+])('does once what is clicked four times: %s', async (_, address, open, target, figure) => {
+  await go(page, address)
+  await open()
+  await target.waitFor()
+  const before = Number(await figure())
+  await clickQuickly(target, 4)
+  expect(Math.abs(Number(await figure()) - before)).toBe(1)
+})
+
+it('marks words, and turns pages as often as it is clicked', async () => {
+  const marked = () => memo.first().evaluate((field: HTMLTextAreaElement) => field.value.slice(field.selectionStart, field.selectionEnd))
+  await clickQuickly(memo.first().locator('xpath=ancestor::li'), 2)
+  expect(await marked()).not.toBe('')
+  await page.keyboard.press('Escape')
+  await go(page, '/team/operationLog')
+  await clickQuickly(page.locator('.btn-next'), 2)
+  await expect.poll(() => page.locator('.el-pager .is-active').textContent()).toBe('3')
+})
