@@ -29,6 +29,7 @@ it.each<[string, string, () => Promise<void>, Locator, () => unknown]>([
   ['同意加入', '/team/member-joining-approval/waitingApproval', async () => {}, button('同意加入').first(), () => service.store.joinRequests.filter(({ stepStatus }) => stepStatus === 1).length],
   ['编辑', '/workbench/enterprise-info', async () => {}, button('编辑'), () => button('取消').count()],
   ['移除', '/workbench/bidGroup', openPicker, picker.getByTitle('移除').first(), () => picker.getByTitle('移除').count()],
+  ['展开导航', '/workbench/home', () => button('收起导航').click(), page.getByTitle('展开导航'), () => button('收起导航').count()],
   ['删除', '/desktop', () => button('备忘录').click(), page.locator('.tasks').getByTitle('删除').first(), () => memo.count()],
 ])('does once what is clicked four times: %s', async (_, address, open, target, figure) => {
   await go(page, address)

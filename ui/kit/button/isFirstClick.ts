@@ -1,2 +1,2 @@
-/** People double-click. The second click would delete what has moved up, or add another. */
+/** People double-click. The second click would undo the first, or do it again, also to the next entry of a list without keys. */
 export const isFirstClick = ({ detail }: MouseEvent): boolean => detail < 2
