@@ -1,5 +1,5 @@
 /** Each is one thing to press, whatever it is drawn of at the moment. */
-const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch'
+const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li, td'
 
 /** People double-click. The second press was meant for the control that the first one hit: on whatever has come in its place it does nothing. */
 export function spareSecondClicks(): void {
