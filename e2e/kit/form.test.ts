@@ -96,6 +96,17 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   await expect.poll(sent).toEqual({ ...Object(values), ...ranges })
 })
 
+it('replaces the present time, which an open panel shows, by what is typed, also on the hour', async () => {
+  client = await openGallery('form')
+  const { page } = client
+  const box = field('签到时刻').locator('.texts input')
+  await page.clock.setFixedTime('2026-12-24T10:00:00')
+  await box.click()
+  await expect.poll(() => box.inputValue()).toBe('10:00:00')
+  await page.keyboard.type('16:45:00')
+  expect(await box.inputValue()).toBe('16:45:00')
+})
+
 it('takes each end of a range as it is typed, and says which is no date', async () => {
   client = await openGallery('form-records')
   const { page } = client
