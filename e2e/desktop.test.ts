@@ -13,6 +13,7 @@ const desktop = await forFile(openDesktop({ argv: ['--env=staging'] }))
 /** The window as the window manager sees it. */
 const geometry = () => desktop.x('xdotool search --onlyvisible --name 鹿禾vuru getwindowgeometry --shell')
 const visible = async () => (await geometry()) !== ''
+const maximised = async () => (await geometry()).includes('WIDTH=1920\nHEIGHT=1080')
 const invoke = (channel: string, argument?: unknown) =>
   desktop.page.evaluate(([channel, argument]) => window.host!.invoke(channel as never, argument as never), [channel, argument] as const)
 
@@ -40,7 +41,7 @@ describe('the window', () => {
       window.host!.on('controller.forms.monitorScreenStatus', (_event, state) => states.push(state))
     })
     await invoke('controller.forms.loginDesk')
-    await until(async () => (await geometry()).includes('WIDTH=1920\nHEIGHT=1080'))
+    await until(maximised)
     expect(await invoke('controller.forms.maximizeWindow')).toBe('unmaximize')
     await until(async () => !(await geometry()).includes('WIDTH=1920'))
     expect(await desktop.page.evaluate('states')).toEqual([true, false])
@@ -57,10 +58,10 @@ describe('the window', () => {
   it('hides when the system closes it, and comes back as it was with a second start', async () => {
     const comesBackMaximised = async () => {
       await desktop.startAgain()
-      await until(async () => (await geometry()).includes('WIDTH=1920\nHEIGHT=1080'))
+      await until(maximised)
     }
     await invoke('controller.forms.maximizeWindow')
-    await until(async () => (await geometry()).includes('WIDTH=1920\nHEIGHT=1080'))
+    await until(maximised)
     await desktop.x('xdotool key alt+F4')
     await until(async () => !await visible())
     await desktop.startAgain('ee://open/doc?id=1')
@@ -121,6 +122,8 @@ describe('the window', () => {
 
   it('is shown by the tray\'s 退出 only where something would be lost', async () => {
     const hide = async () => {
+      // At the start and after signing in, the client brings its window to the front once more as it grows.
+      await until(maximised)
       await desktop.x('xdotool key alt+F4')
       await until(async () => !await visible())
     }
@@ -145,7 +148,6 @@ describe('the window', () => {
     await end
 
     await desktop.restart()
-    await until(visible)
     await hide()
     let ended = false
     desktop.host.once('exit', () => { ended = true })

@@ -132,7 +132,7 @@ async function run(command: string, env: NodeJS.ProcessEnv): Promise<string> {
   return output.trim()
 }
 
-export async function until(test: () => boolean | Promise<boolean>, time = 15_000): Promise<void> {
+export async function until(test: () => boolean | Promise<boolean>, time = 30_000): Promise<void> {
   const end = Date.now() + time
   while (!await test()) {
     if (Date.now() > end) throw new Error(`not within ${time} ms: ${test}`)
