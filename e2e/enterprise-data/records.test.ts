@@ -104,15 +104,17 @@ it('keeps what was entered after a refusal, and deletes what was asked about', a
 
   const total = page.getByText(/^共 \d+ 条$/).filter({ visible: true })
   expect(await total.innerText()).toBe('共 12 条')
+  const secondYear = async () => (await rows.nth(1).innerText()).match(/20\d\d/)![0]
+  const asked = `是否删除${await secondYear()}年的财务信息`
   await rows.nth(1).getByText('删除').click()
-  await page.getByText('是否删除2024年的财务信息').waitFor()
+  await page.getByText(asked).waitFor()
   await button('确定').click()
   await toast('删除成功')
   await expect.poll(() => total.innerText()).toBe('共 11 条')
 
   // A colleague was faster.
   const { store, transaction } = client.server.service
-  const year = (await rows.nth(1).innerText()).match(/20\d\d/)![0]
+  const year = await secondYear()
   const { entId } = mainCompany(client.server.service)
   transaction(() => store.finance.remove(store.finance.find(record => record.entId === entId && String(record.data.yearNum) === year)!.id))
   await rows.nth(1).getByText('删除').click()

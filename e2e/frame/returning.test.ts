@@ -53,7 +53,7 @@ it('shows an hour later what others have done meanwhile, and within the minute a
     const came = page.waitForResponse(`**${list}`)
     await go(page, address)
     await came
-    await expect.poll(async () => (await shown()).length).toBeGreaterThan(2)
+    await expect.poll(async () => (await shown()).length, { message: address }).toBeGreaterThan(2)
     before.push(await shown())
   }
   asked.length = 0
@@ -145,9 +145,12 @@ it('keeps what is switched before the page has been brought up to date', async (
 })
 
 it('shows the new day’s notices under 今日, whatever has been typed since', async () => {
+  // The hours that have passed may have led into the next day.
+  await page.clock.setSystemTime(Date.now())
+  publish('昨天发布的道路工程')
   await go(page, '/national-bid/index')
   await button('今日').click()
-  await expect.poll(() => cards.count()).toBe(6)
+  await expect.poll(() => cards.first().textContent()).toBe('昨天发布的道路工程')
   const yesterday = await cards.allTextContents()
   const box = page.getByPlaceholder('请输入需要搜索的内容')
   const suggested = page.waitForResponse(`**${NOTICES}`)

@@ -1,14 +1,16 @@
+import dayjs from 'dayjs'
 import { copyFileSync, existsSync, linkSync, mkdirSync, readdirSync, renameSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { startServer } from '../server'
 
 /**
- * Puts sample data into a test's folder. Whoever asks first in a run makes it, in a folder that all share. Stored files
- * never change, so they are linked.
+ * Puts sample data into a test's folder. Whoever asks first in a run makes it, in a folder that all share; and anew after
+ * midnight, when what it has for today is over. Stored files never change, so they are linked.
  */
 export async function copySamples(shared: string, folder: string): Promise<void> {
-  const [ready, making] = [join(shared, 'ready'), join(shared, 'making')]
+  const ready = join(shared, dayjs().format('YYYY-MM-DD'))
+  const making = `${ready}-making`
   if (!existsSync(ready)) {
     if (isFirst(making)) {
       await (await startServer({ folder: making, port: 0 })).close()
