@@ -144,6 +144,7 @@ it('fills after a question, claims no success that is none, and forgets a fill w
     await button('确定').waitFor({ state: 'hidden' })
   }
   await open()
+  await years.first().waitFor()
   await answerNext(client, SAVE, { code: 1001, message: '暂时不能保存' })
   await button('开始填充').click()
   await toast('暂时不能保存')

@@ -58,6 +58,7 @@ it('says that a company is not certified in a badge of its own width', async () 
 
 it('shows no figures that have not come', async () => {
   await go(page, '/enterprise/manage')
+  await page.getByText('公司总人数/人').waitFor()
   await answerNext(client, '/lh-comp/uws/ent_rbac/ent/detail', { code: 1001 })
   await page.reload()
   await button('重试').waitFor()

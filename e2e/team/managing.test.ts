@@ -248,7 +248,7 @@ it('shows who is left where a colleague was faster', async () => {
 
 it('ends the association with the partner, then the company, and leaves none of its pages', async () => {
   await go(page, '/team/organization')
-  await page.getByRole('tab', { name: '申请解除关联的组织' }).click()
+  await Promise.all([page.waitForResponse('**/join/apply/list'), page.getByRole('tab', { name: '申请解除关联的组织' }).click()])
   await answerNext(client, '/lh-comp/uws/ent_rbac/join/apply/list', { code: 1001 })
   await row('云岭路桥').waitFor()
   await page.getByText('本组织发起的').click()

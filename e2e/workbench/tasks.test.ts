@@ -8,7 +8,7 @@ const { page } = client
 /** Its count stands in brackets. */
 async function openFinished(): Promise<number> {
   const tab = page.getByRole('tab', { name: /^已完成/ }).filter({ visible: true })
-  await tab.click()
+  await Promise.all([page.waitForResponse('**/task/list'), tab.click()])
   return Number(/\d+/.exec(await tab.innerText())![0])
 }
 
@@ -17,10 +17,9 @@ it('lists each finished task, though a project stands there once for each of its
   await rows.first().waitFor()
   const total = await openFinished()
   for (const number of ['2', '3']) {
-    const answered = page.waitForResponse('**/task/list')
+    const before = await rows.allTextContents()
     await page.locator('.el-pager').getByText(number, { exact: true }).click()
-    await answered
-    await page.waitForTimeout(100)
+    await expect.poll(() => rows.allTextContents()).not.toEqual(before)
     expect(await rows.count()).toBe(10)
   }
 
