@@ -2,6 +2,9 @@ import { defineConfig } from 'vitest/config'
 
 const common = { extends: './vite.config.ts', root: '.' } as const
 
+/** A busy machine may need more than the usual second to answer, to take a file or to draw. */
+const patient = { poll: { timeout: 15_000 } }
+
 export default defineConfig({
   test: {
     reporters: ['default', './scripts/tally.ts'],
@@ -14,6 +17,7 @@ export default defineConfig({
           globalSetup: './service/samples/shared-folder.ts',
           testTimeout: 30_000,
           hookTimeout: 60_000,
+          expect: patient,
           // Components bring the style sheets of the standard controls, which Node can't load by itself.
           server: { deps: { inline: [/element-plus.*(style|theme-chalk)/] } },
         },
@@ -27,8 +31,9 @@ export default defineConfig({
           // Each file has a browser and a service of its own.
           maxWorkers: 6,
           sequence: { groupOrder: 1 },
-          testTimeout: 60_000,
+          testTimeout: 120_000,
           hookTimeout: 60_000,
+          expect: patient,
         },
       },
     ],

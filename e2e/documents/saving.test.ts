@@ -30,7 +30,7 @@ it('lets go of what was written only once it is stored, and asks before all is c
   await page.getByRole('button', { name: '取消', exact: true }).click()
   expect(await text()).not.toContain('没有网络')
   await context.unroute(saves)
-  await expect.poll(text, { timeout: 10_000 }).toContain('没有网络')
+  await expect.poll(text).toContain('没有网络')
 })
 
 it('keeps older text in sight when the document was changed elsewhere, and lets its user open the newer', async () => {

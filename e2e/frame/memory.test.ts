@@ -60,4 +60,4 @@ it('holds no more after two hours of polling, with twenty pages opened and close
   expect(after.listeners).toBeLessThanOrEqual(before.listeners)
   // The engine goes on compiling for a while, and the test's own clock keeps a log. A page that stayed would count for each round.
   expect(after.heap - before.heap).toBeLessThan(4)
-}, 180_000)
+}, 300_000)

@@ -106,5 +106,5 @@ it('minimises the window while a question is open, and closes it only when edits
   expect(await asked('closeWindow')).toBe(false)
   await press('关闭')
   await press('确认关闭')
-  await expect.poll(() => asked('closeWindow'), { timeout: 5000 }).toBe(true)
+  await expect.poll(() => asked('closeWindow')).toBe(true)
 })

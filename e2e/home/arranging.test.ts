@@ -24,7 +24,7 @@ async function drag(name: string, target: () => Promise<{ x: number, y: number }
     await mouse.move(to.x, to.y)
     const { x, y, width, height } = (await desktop.page.locator('.drag-place').boundingBox())!
     return to.x >= x && to.x < x + width && to.y >= y && to.y < y + height
-  }, { timeout: 10_000 }).toBe(true)
+  }).toBe(true)
   await mouse.up()
 }
 

@@ -8,9 +8,6 @@ const HEADLINES = '/lh-comp/uws/persctr/myfoot/do_get_head_line_page'
 const RESOURCES = '/lh-comp/uws/mdrs/prod/list/browse'
 const CLEAR_STARS = '/lh-comp/uws/mdrs/prod/star'
 
-/** A busy machine needs more than the usual second. */
-const soon = { timeout: 10_000 }
-
 const client = await forFile(openClient({ as: 'creator' }))
 const { page } = client
 
@@ -30,7 +27,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 async function listed(act: () => Promise<unknown>) {
   const before = asked.length
   await act()
-  await expect.poll(() => asked.length, soon).toBeGreaterThan(before)
+  await expect.poll(() => asked.length).toBeGreaterThan(before)
   await cards.or(page.getByText(/暂无(收藏|足迹)/)).first().waitFor()
   return asked.at(-1)
 }
@@ -68,10 +65,11 @@ it('has what was just read and starred', async () => {
   const heading = reader.getByRole('heading', { level: 1 })
   const titles: string[] = []
   const title = async () => (await heading.filter({ visible: true }).allInnerTexts()).join()
+  const nextIsShown = () => expect.poll(async () => ['', '鹿禾头条', titles.at(-1)].includes(await title())).toBe(false)
   await go(reader, '/headlines/index')
   await reader.locator('.news-item').first().click()
   for (const next of [true, true, false]) {
-    await expect.poll(async () => ['', '鹿禾头条', titles.at(-1)].includes(await title()), soon).toBe(false)
+    await nextIsShown()
     titles.push(await title())
     if (next) await reader.getByRole('button', { name: '上一篇' }).click()
   }
@@ -81,27 +79,28 @@ it('has what was just read and starred', async () => {
   const names = reader.locator('.growing-list .news-item h3').filter({ visible: true })
   await go(reader, '/headlines/index')
   await reader.getByRole('button', { name: '我的足迹' }).click()
-  await expect.poll(async () => (await names.allInnerTexts()).slice(0, 3), soon).toEqual(titles.toReversed())
+  await expect.poll(async () => (await names.allInnerTexts()).slice(0, 3)).toEqual(titles.toReversed())
   await go(reader, '/headlines/index')
   await reader.getByRole('button', { name: '我的收藏' }).click()
-  await expect.poll(async () => (await names.allInnerTexts())[0], soon).toBe(titles.at(-1))
+  await expect.poll(async () => (await names.allInnerTexts())[0]).toBe(titles.at(-1))
 
   // The tab is open by now.
   await reader.getByRole('article').filter({ hasText: titles.at(-1) }).first().click()
   await reader.getByRole('button', { name: '上一篇' }).click()
-  await expect.poll(title, soon).not.toBe(titles.at(-1))
+  await nextIsShown()
   const next = await title()
   await reader.getByRole('button', { name: '收藏', exact: true }).click()
   await reader.getByRole('button', { name: '已收藏' }).waitFor()
   for (const list of ['/collection', '/footprint']) {
     await go(reader, list)
-    await expect.poll(async () => (await names.allInnerTexts())[0], soon).toBe(next)
+    await expect.poll(async () => (await names.allInnerTexts())[0]).toBe(next)
   }
 })
 
 it('clears one kind after a question, and nothing when that is refused', async () => {
   await go(page, '/collection')
   await listed(() => tab('资源库').click())
+  await page.getByText('我是有底线的').filter({ visible: true }).waitFor()
   const rows = await cards.count()
   for (const answer of [{ code: 1001 }, { code: 2001 }, { data: { code: 1000, message: '稍后再试，谢谢' } }]) {
     await answerNext(client, CLEAR_STARS, answer)

@@ -22,7 +22,7 @@ const tab = page.locator('header').getByRole('tab', { selected: true })
 
 const film = page.locator('video')
 const second = (film: Locator) => film.evaluate((film: HTMLVideoElement) => film.currentTime)
-const plays = () => expect.poll(() => second(film), { timeout: 15_000 }).toBeGreaterThan(0.2)
+const plays = () => expect.poll(() => second(film)).toBeGreaterThan(0.2)
 
 it('plays a course to its last lesson, which comes as a stream, and keeps the second behind other tabs', async () => {
   const [first, , last] = lessonsOf(films)

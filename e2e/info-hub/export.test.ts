@@ -7,9 +7,6 @@ const FILES = '/lh-comp/pws/mdrs/paid/file/list'
 const HISTORY = '/lh-comp/uws/mdrs/paid/download/history'
 const TOKEN = '/lh-comp/uws/mdrs/paid/get/token'
 
-/** A busy machine needs more than the usual second. */
-const soon = { timeout: 10_000 }
-
 const client = await forFile(openClient({ as: 'bystander' }))
 const { page, server: { service } } = client
 
@@ -36,7 +33,7 @@ const downloads = () => page.evaluate<string[]>('window.downloads')
 async function listed(act: () => Promise<unknown>) {
   const before = asked.length
   await act()
-  await expect.poll(() => asked.length, soon).toBeGreaterThan(before)
+  await expect.poll(() => asked.length).toBeGreaterThan(before)
   await cards.or(page.getByText(/空空如也|暂无数据/)).first().waitFor()
   return asked.at(-1)!.data
 }
@@ -81,7 +78,7 @@ it('hands a file to the host with a token of its own, after which the history ha
   await download.click()
   await refused
   await download.dblclick()
-  await expect.poll(downloads, soon).toHaveLength(1)
+  await expect.poll(downloads).toHaveLength(1)
   const query = new URL((await downloads())[0]).searchParams
   expect([query.get('paidResId'), query.get('snsId') ?? '']).toEqual([String(paidResId), snsId ?? ''])
   expect(page.url()).toContain('/export/index')

@@ -6,9 +6,6 @@ import { go } from '../support/sign-in'
 const LIST = '/lh-comp/pws/news/search/do_get_news_info_by_es'
 const WORDS = '/lh-comp/pws/news/search/do_get_news_info_by_es/keyword'
 
-/** A busy machine needs more than the usual second. */
-const soon = { timeout: 10_000 }
-
 const client = await forFile(openClient({ as: 'bystander' }))
 const { page, server: { service } } = client
 
@@ -30,7 +27,7 @@ const words = page.locator('.search-words li')
 async function search(act: () => Promise<unknown>) {
   const before = asked.length
   await act()
-  await expect.poll(() => asked.length, soon).toBeGreaterThan(before)
+  await expect.poll(() => asked.length).toBeGreaterThan(before)
   await cards.or(page.getByText('暂无搜索结果')).first().waitFor()
   return last()
 }
@@ -55,7 +52,7 @@ it('narrows the headlines, with one request for several changes in a row and no 
 
   const release = await holdNext(client, LIST)
   await tab('全部').click()
-  await expect.poll(() => last().data.regionCode, soon).toBe('')
+  await expect.poll(() => last().data.regionCode).toBe('')
   const before = asked.length
   expect(await search(async () => {
     for (const name of ['政策解读', '政策法规', '最热', '综合']) await tab(name).click()
@@ -121,7 +118,7 @@ it('grows from its first page on when another search opens it, however far down 
   await expect.poll(async () => {
     await toEnd()
     return cards.count()
-  }, soon).toBeGreaterThan(20)
+  }).toBeGreaterThan(20)
   await go(page, '/headlines/index')
   await page.locator('.architectural-hotspots').waitFor()
   await search(() => go(page, '/headlines/search?word=&type=7'))

@@ -181,7 +181,7 @@ it('shows a long list again where it was left', async () => {
   await expect.poll(async () => {
     await page.mouse.wheel(0, 300)
     return place()
-  }, { timeout: 10_000 }).toBeLessThan(600)
+  }).toBeLessThan(600)
   await page.waitForTimeout(300)
   const before = await place()
   await openTab('资源库')

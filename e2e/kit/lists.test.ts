@@ -176,7 +176,7 @@ it('loads further pages as the end comes into sight, waits for the user after a 
   expect(await asked()).toBe(6)
 
   await page.getByRole('button', { name: '返回顶部' }).click()
-  await expect.poll(scrolled, { timeout: 5000 }).toBe(0)
+  await expect.poll(scrolled).toBe(0)
   await page.getByRole('button', { name: '返回顶部' }).waitFor({ state: 'detached' })
 
   await page.getByLabel('没有内容').check()

@@ -84,7 +84,7 @@ it('offers who has joined since it was last open', async () => {
   await done('取消')
   await pick('选择成员')
   await release()
-  await drawn('沈听澜').waitFor({ timeout: 5000 })
+  await drawn('沈听澜').waitFor()
   await picker.getByPlaceholder('请输入姓名').fill('')
   await done('取消')
   transaction(() => store.members.patch(entUserId, { realName: '郑书瑶' }))

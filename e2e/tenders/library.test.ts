@@ -44,13 +44,13 @@ const tab = (name: string) => page.getByRole('tab', { name, exact: true })
 const cards = page.locator('.bid-card')
 const box = page.getByPlaceholder('请输入需要搜索的内容')
 const inForce = () => page.locator('.select-criteria li').allTextContents()
-const settled = () => expect.poll(() => page.locator('.results > .el-loading-mask').count(), { timeout: 10_000 }).toBe(0)
+const settled = () => expect.poll(() => page.locator('.results > .el-loading-mask').count()).toBe(0)
 
 /** Does something that leads to a search, and answers what was asked for in the end. */
 async function search(act: () => Promise<unknown>) {
   const before = asked.length
   await act()
-  await expect.poll(() => asked.length, { timeout: 10_000 }).toBeGreaterThan(before)
+  await expect.poll(() => asked.length).toBeGreaterThan(before)
   await settled()
   return last().data
 }

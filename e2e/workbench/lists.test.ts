@@ -115,7 +115,7 @@ it('counts nothing that the service has not counted', async () => {
 it('says nothing of a lost line to who only comes back to a list', async () => {
   await go(page, '/workbench/draft-box')
   await go(page, `${STAGES}/collected`)
-  await expect.poll(() => page.locator('.el-message').count(), { timeout: 5000 }).toBe(0)
+  await expect.poll(() => page.locator('.el-message').count()).toBe(0)
   await page.context().setOffline(true)
   const lost = page.waitForEvent('requestfailed')
   await go(page, '/workbench/draft-box')

@@ -26,5 +26,5 @@ it.each(['', 'missing', 'tools', 'link', '../other/reader', join(home.path, 'oth
 it('starts a program that is shipped with the client', async () => {
   expect(existsSync(started)).toBe(false)
   expect(new FrameworkController().openSoftware('tools/reader')).toBe(true)
-  await vi.waitUntil(() => existsSync(started))
+  await expect.poll(() => existsSync(started)).toBe(true)
 })

@@ -40,11 +40,11 @@ it('starts the program beside the host on a free port, finds it and ends it', as
   const chosen = config.get('addons.javaServer.port')
   expect([chosen === port, process.env.EE_JAVA_PORT]).toEqual([false, String(chosen)])
   const command = () => existsSync(told) ? readFileSync(told, 'utf8').split('\n') : []
-  await vi.waitUntil(() => command().length > 5 && addon.check())
+  await expect.poll(() => command().length > 5 && addon.check()).toBe(true)
   expect(command()).toEqual(expect.arrayContaining([
     '-Xmx512M', `-Dserver.port=${chosen}`, `-Dlogging.file.path=${join(home.path, 'logs')}`, join(resources, 'java-app.jar'),
   ]))
   addon.kill()
-  await vi.waitUntil(() => !addon.check())
+  await expect.poll(() => addon.check()).toBe(false)
   taken.close()
 })
