@@ -92,9 +92,9 @@ it('hands a file to the host with a token of its own, after which the history ha
   const shown = cards.filter({ visible: true })
   const next = await shown.nth(1).getByRole('heading').textContent()
   await shown.nth(1).getByRole('button', { name: '点击下载' }).click()
-  await expect.poll(downloads, soon).toHaveLength(2)
+  await expect.poll(downloads).toHaveLength(2)
   await go(page, '/resource/export/history')
-  await expect.poll(async () => (await shown.getByRole('heading').allTextContents()).sort(), soon).toEqual([name, next].sort())
+  await expect.poll(async () => (await shown.getByRole('heading').allTextContents()).sort()).toEqual([name, next].sort())
 
   await go(page, '/resource/export/index')
   await page.getByRole('button', { name: '服务须知' }).click()
