@@ -30,8 +30,9 @@ const inPage = `function (binding, answer, argv, preload) {
   delete globalThis[binding]
 
   // The browser's own keys and menu have no place in a desktop program: they throw unsaved work away, leave the page
-  // or cover it. Editing stays, and so do the keys for the page's size, since the wheel changes it as well.
-  const editing = /^ctrl\\+([abcivxyz]|shift\\+[vz]|(shift\\+)?[-+=_0])$/
+  // or cover it. Editing stays, the key for a text field's menu, too, and so do the keys for the page's size, since the
+  // wheel changes it as well.
+  const editing = /^ctrl\\+([abcivxyz]|shift\\+[vz]|(shift\\+)?[-+=_0])$|^shift\\+f10$/
   const browsing = /^ctrl\\+(shift\\+)?\\S$|^ctrl\\+shift\\+delete$|^shift\\+escape$|^alt\\+arrow(left|right)$|(^|\\+)(f\\d+|browser\\w+)$/
   addEventListener('keydown', event => {
     const { ctrlKey, metaKey, altKey, shiftKey, key, target } = event
