@@ -103,7 +103,14 @@ it('opens it to a code, after a captcha when there were many', async () => {
   await dialog.getByPlaceholder('请输入验证码').fill(store().captchas.filter(() => true).at(-1)!.text)
   await dialog.getByRole('button', { name: '确定' }).click()
   await page.getByRole('button', { name: /^\d+s$/ }).waitFor()
-  await code.click()
-  await page.keyboard.type(store().codes.filter(() => true).at(-1)!.code)
+  await page.clock.runFor(3000)
+  await page.route('**/unlock/**', route => route.abort(), { times: 1 })
+  const sent = store().codes.filter(() => true).at(-1)!.code
+  for (const part of [sent.slice(0, 3), sent.slice(3)]) {
+    await code.click({ position: { x: 1, y: 8 } })
+    await page.keyboard.type(part)
+  }
+  await toast('网络开小差了~')
+  await page.keyboard.press('Enter')
   await reach('/agreement?code=privacy')
 })

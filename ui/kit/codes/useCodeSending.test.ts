@@ -1,18 +1,19 @@
 import { expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, ref } from 'vue'
 import type { CodeSending } from '@/contract/accounts/codes'
 import { useCodeSending } from './useCodeSending'
 
 function field(options: { anyStatus?: boolean } = {}) {
   const told = { remember: vi.fn(), sent: vi.fn(), solve: vi.fn() }
   let answer = (_reply: { code: number, message: string, data: CodeSending }) => {}
+  const code = ref('123456')
   const scope = effectScope()
   const { send } = scope.run(() => useCodeSending({
-    ...told, ...options, empty: () => {}, request: () => new Promise((resolve) => { answer = resolve }), lastSent: 0,
+    ...told, ...options, code, request: () => new Promise((resolve) => { answer = resolve }), lastSent: 0,
   }))!
   const sending = send()
   return {
-    ...told, leave: () => scope.stop(),
+    ...told, code, leave: () => scope.stop(),
     reply: (sendStatus?: number, code = 0) => {
       answer({ code, message: '', data: { sendStatus, expiredTime: '', sign: 'proof' } as CodeSending })
       return sending
@@ -39,6 +40,21 @@ it.each([
     expect(remember.mock.calls.length > 0).toBe(sentTo[at])
     expect(solve.mock.calls.length > 0).toBe(sendStatus === 3)
   }
+})
+
+it('keeps what was typed until there is another code, and what is typed of that one', async () => {
+  const refused = field()
+  await refused.reply(undefined, 2001)
+  expect(refused.code.value).toBe('123456')
+
+  const sent = field()
+  await sent.reply(1)
+  expect(sent.code.value).toBe('')
+
+  const early = field()
+  early.code.value = '65'
+  await early.reply(1)
+  expect(early.code.value).toBe('65')
 })
 
 it('takes no refusal for a code that was sent', async () => {

@@ -1,5 +1,5 @@
 import { useIntervalFn } from '@vueuse/core'
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref, type Ref } from 'vue'
 import type { CaptchaImage, CodeSending, CodeTicket } from '@/contract/accounts/codes'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { succeeded } from '@/ui/core/request/request'
@@ -11,8 +11,8 @@ export const GET_SMS_INTERVAL = 60
 interface Options {
   /** Asks the service for a code, with the answer to a captcha where it wanted one. */
   request: (answer?: CaptchaAnswer) => Promise<ResponseEnvelope<CodeSending>>
-  /** Takes back what was typed of the former code, which a new one would otherwise be added to. */
-  empty: () => void
+  /** What is typed in the field. */
+  code: Ref<string>
   /** When the last code was sent, in milliseconds: the countdown goes on where it was on any screen. */
   lastSent: number
   /** Keeps the time of a code that has been sent, and its proof where that is wanted after the field has gone. */
@@ -26,7 +26,7 @@ interface Options {
 }
 
 /** What every field for an SMS code does behind its button. */
-export function useCodeSending({ request, empty, lastSent, remember, sent, solve, anyStatus }: Options) {
+export function useCodeSending({ request, code, lastSent, remember, sent, solve, anyStatus }: Options) {
   let left = false
   onScopeDispose(() => { left = true })
 
@@ -55,7 +55,7 @@ export function useCodeSending({ request, empty, lastSent, remember, sent, solve
 
   async function send(answer?: CaptchaAnswer): Promise<void> {
     if (sending.value) return
-    empty()
+    const former = code.value
     const reply = await ask(answer)
     const ticket = reply?.data
     if (ticket?.sendStatus === 3) {
@@ -64,6 +64,8 @@ export function useCodeSending({ request, empty, lastSent, remember, sent, solve
     } else if (ticket && succeeded(reply) && (anyStatus || ticket.sendStatus === 1)) {
       remember(ticket)
       if (left) return
+      // The new code would be added to it. Without one the former still counts, and the new one may be typed already.
+      if (code.value === former) code.value = ''
       countDown(GET_SMS_INTERVAL)
       sent(ticket)
     }
