@@ -4,8 +4,9 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { sampleUser } from '@/service/samples/people'
 import { openDesktop, type Desktop } from '../support/desktop'
-import { signIn } from '../support/sign-in'
+import { go, signIn } from '../support/sign-in'
 
 const SIZE = 3_000_000
 
@@ -128,6 +129,21 @@ it('gives a file that comes without a name the one that the client knows, and a 
   await saved('答疑纪要.pdf')
   await take()
   await saved('答疑纪要 (1).pdf')
+})
+
+it('downloads an attachment from its preview, also after a try without a network', async () => {
+  const { page, server: { service } } = desktop
+  const { userId } = sampleUser(service, 'administrator')
+  const { fileId } = service.transaction(() => service.files.add(Buffer.from('PK'), '预算.xlsx', { userId }))
+  await go(page, `/workbench/page/preview-files?type=${fileId}`)
+  const link = page.getByRole('link', { name: '下载文件' })
+  await link.waitFor()
+  await page.context().setOffline(true)
+  await link.click()
+  await page.getByText('下载失败，请稍后重试').waitFor()
+  await page.context().setOffline(false)
+  await link.click()
+  await expect.poll(() => readdirSync(join(desktop.home, 'Downloads')), { timeout: 10_000 }).toContain('预算.xlsx')
 })
 
 it('shows a download that begins while its page waits behind another tab, but not behind the lock', async () => {

@@ -60,11 +60,21 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   const notice = (text: string, ...ways: Node[]) => present.replaceChildren(element('div', { className: 'notice' }, text, ...ways))
 
   /** Whatever comes in place of the file, such as the browser's word of a lost connection, stays in a frame out of sight. */
+  function downloadFrame() {
+    const frame = element('iframe', { name: `download-${file.key}`, hidden: true })
+    frame.onload = () => {
+      // A download loads no page.
+      if (frame.contentDocument?.URL === 'about:blank') return
+      report('下载失败，请稍后重试', new Error())
+      // A further try would count as that page's own, and be refused.
+      frame.replaceWith(downloadFrame())
+    }
+    return frame
+  }
+
   function download() {
-    const target = element('iframe', { name: `download-${file.key}`, hidden: true })
-    // A download loads no page.
-    target.onload = () => { if (target.contentDocument?.URL !== 'about:blank') report('下载失败，请稍后重试', new Error()) }
-    return element('span', {}, target, element('a', { href: file.download, target: target.name, textContent: '下载文件', onclick: () => report('') }))
+    const frame = downloadFrame()
+    return element('span', {}, frame, element('a', { href: file.download, target: frame.name, textContent: '下载文件', onclick: () => report('') }))
   }
 
   /** Nothing may be saved over what isn't shown. */
