@@ -96,6 +96,8 @@ it.each([
     const item = download(start, 10, { url: new URL(url).href, disposition, path: '' })
     expect(item.proposed).toBe(name)
     expect(item('updated', 'progressing', 5)).toMatchObject({ fileName: name || 'a.pdf' })
+    // A refusal tells the type of its own page.
+    expect(item('done', 'interrupted', 0)).toMatchObject({ fileName: name ? '招标文件' : 'a.pdf' })
   }
 })
 

@@ -49,7 +49,8 @@ export class DownloadService extends Component {
   private follow(window: BrowserWindow, item: DownloadItem) {
     const taskId = this.idOf(item)
     this.live.set(taskId, item)
-    const name = this.nameFor(item)
+    const known = this.knownNameOf(item)
+    const name = fileNameOf(known, item.getURLChain(), item.getMimeType())
     // Its place is left to the system, which replaces no other file unasked.
     if (name) item.setSaveDialogOptions({ defaultPath: name })
     let recorded = false
@@ -62,7 +63,10 @@ export class DownloadService extends Component {
       recorded = true
       const broken = brokenAt === undefined ? undefined : hasRoom(item) ? 'connection' : 'disk'
       const isPaused = broken !== undefined || item.isPaused()
-      this.write({ taskId, ...baseFields(item, name), isPaused, broken, downloadRatio, status })
+      const fields = baseFields(item, name)
+      // A refusal has a type of its own, whose suffix would stay with the file when it is had after all.
+      if (status === -1 && name && !item.getReceivedBytes()) fields.fileName = known
+      this.write({ taskId, ...fields, isPaused, broken, downloadRatio, status })
       if (!window.isDestroyed()) window.setProgressBar(status === 1 && !isPaused ? downloadRatio / 100 : -1)
     }
 
@@ -99,10 +103,9 @@ export class DownloadService extends Component {
   }
 
   /** Only where the answer names none. */
-  private nameFor(item: DownloadItem): string {
+  private knownNameOf(item: DownloadItem): string {
     if (/\bfilename\*?\s*=\s*"?[^\s";]/i.test(item.getContentDisposition())) return ''
-    const addresses = item.getURLChain()
-    return fileNameOf(this.names.get(new URL(addresses[0]).href) ?? '', addresses, item.getMimeType())
+    return this.names.get(new URL(item.getURLChain()[0]).href) ?? ''
   }
 
   /** Some clocks give downloads that begin together the same start. */
