@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { getFileList, getFileTypeImages, handleSingleFileReceive, handleSingleFileSend, setFileList, svgSuffixName } from './files'
+import { getFileList, getFileTypeImages, handleSingleFileReceive, handleSingleFileSend, nameWithSuffix, setFileList, svgSuffixName } from './files'
 
 it('tells kinds of files by the exact suffix', () => {
   const pictures = ['a.docx', 'b.doc', 'c.PDF', 'd.tar.gz', '', 'pdf'].map(getFileTypeImages)
@@ -8,6 +8,10 @@ it('tells kinds of files by the exact suffix', () => {
   expect(pictures[2]).toBe(pictures[4])
   expect(new Set(pictures).size).toBe(3)
   expect(['jpeg', '7z', 'gz'].map(svgSuffixName)).toEqual(['file-jpg', 'file-zip', 'file-none'])
+})
+
+it('adds the suffix that a name lacks', () => {
+  expect([['投标函 V2.0', 'docx'], ['清单.XLSX', 'xlsx'], ['', 'pdf']].map(([name, suffix]) => nameWithSuffix(name, suffix))).toEqual(['投标函 V2.0.docx', '清单.XLSX', ''])
 })
 
 it('passes stored files to uploads and back', () => {

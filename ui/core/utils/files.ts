@@ -27,6 +27,11 @@ export function getFileSuffixName(fileName: string): string {
   return fileName.slice(fileName.lastIndexOf('.') + 1)
 }
 
+/** Some records keep the suffix beside the name. */
+export function nameWithSuffix(name = '', suffix = ''): string {
+  return !name || !suffix || name.toLowerCase().endsWith(`.${suffix.toLowerCase()}`) ? name : `${name}.${suffix}`
+}
+
 /** The address of the picture for a file of this name. */
 export function getFileTypeImages(fileName: string | null | undefined): string {
   return kindOf(getFileSuffixName(fileName ?? ''))?.picture ?? FileNone
