@@ -111,6 +111,18 @@ it('takes one on a bid after a comment, and none after it was written anew', asy
   act('administrator')
   await press(reviewer, '审核通过', '确定提交', '返回工作台')
   expect(stepOf(project)).toBe(70)
+
+  // Taken back while its reviewer looks at another tab, it is there to be judged.
+  await reviewer.waitForURL(/#\/workbench\/home$/)
+  await go(reviewer, `/workbench/page/enter-bid-review-page?instId=${instId}&type=watch&pageCode=60`)
+  const answer = await holdNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_audit/doc_recall')
+  await press(reviewer, '撤回', '确定')
+  await go(reviewer, '/desktop')
+  await answer()
+  await reviewer.getByText('撤销成功').waitFor()
+  await reviewer.getByRole('tab', { name: '进入审核' }).click()
+  await button(reviewer, '审核通过').waitFor()
+  expect(stepOf(project)).toBe(60)
 })
 
 it('ends no project that a colleague has just decided to bid for', async () => {

@@ -118,8 +118,8 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     if (!now) return
     reopening.value = false
     // A review goes on at once, and its document would be opened anew.
-    if (step.body) void loadProject()
-    else if (mode.value === 'edit') void load()
+    if (step.body && came.value) void loadProject()
+    else if (step.body || mode.value === 'edit') void load()
     else void useRouter().replace({ query: { ...route.query, type: 'edit' } })
   })
 
