@@ -276,7 +276,17 @@ it('shows a preview over the text, which stays open, and goes on with the draft 
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
   await sheet.getByPlaceholder('请输入公告标题').fill(`${title}（二）`)
-  await preview('每晚两人，周末三人')
+  // Who would leave before it has come sees it first.
+  const question = page.getByText('当前页面有内容未保存，确认退出吗？')
+  const release = await holdNext(client, '/lh-comp/uws/ent/notice/send')
+  await ask()
+  await page.keyboard.press('Escape')
+  await question.waitFor()
+  await release()
+  await looked.getByText('每晚两人，周末三人', { exact: true }).waitFor()
+  await question.waitFor({ state: 'detached' })
+  await page.keyboard.press('Escape')
+  await looked.waitFor({ state: 'hidden' })
   // All of it is stored.
   await page.keyboard.press('Escape')
   await sheet.waitFor({ state: 'hidden' })
