@@ -150,8 +150,17 @@ it('fills after a question, claims no success that is none, and forgets a fill w
   await toast('暂时不能保存')
   expect(await dialog.count()).toBe(0)
 
-  await answerNext(client, TEMPLATE, { data: { docTpltName: '技术标草稿', bidDocTypeId: 3 } })
+  const told = await holdNext(client, TEMPLATE, { data: { docTpltName: '技术标草稿', bidDocTypeId: 3 } })
+  const asked = page.waitForRequest(`**${TEMPLATE}`)
   await button('开始填充').click()
+  await asked
+  await go(page, '/desktop')
+  const answered = page.waitForResponse(`**${TEMPLATE}`)
+  await told()
+  await (await answered).finished()
+  await page.waitForTimeout(100)
+  expect(await dialog.count()).toBe(0)
+  await page.goBack()
   await dialog.getByText('自定义模板暂不支持').waitFor()
   await button('我知道了').click()
   await dialog.waitFor({ state: 'hidden' })
