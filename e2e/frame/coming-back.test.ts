@@ -12,17 +12,23 @@ import { go } from '../support/sign-in'
 /** The page's clock leaps without the service's. */
 const client = await forFile(openClient({ as: 'creator', settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
-await page.clock.install()
+// From noon on: at midnight the lists load by themselves.
+await page.clock.install({ time: new Date().setHours(36, 0, 0, 0) })
 
 const asked: string[] = []
 page.on('request', request => asked.push(new URL(request.url()).pathname))
 const COMPANIES = '**/bind/detail'
 
-/** Ten minutes without a movement. */
-async function rest(on: Page = page) {
-  await on.mouse.move(400, 5)
+/** Ten minutes without a movement. The last one may be noticed up to a second late. */
+async function sleep(on: Page = page) {
+  await on.clock.runFor(1000)
   await on.clock.setSystemTime(await on.evaluate(() => Date.now() + 600_000))
   asked.length = 0
+}
+
+async function rest(on: Page = page) {
+  await on.mouse.move(400, 5)
+  await sleep(on)
 }
 const move = (on: Page = page) => on.mouse.move(Math.random() * 100, 5)
 
@@ -62,6 +68,16 @@ it('shows what has come since the last movement, and leaves what was done there'
   await tasks.getByText('又移交的工程').waitFor({ state: 'attached' })
   expect(await placeOf(name)).toBe(place)
 
+  const templates = page.locator('.template-wall li')
+  await go(page, '/resource/enterprise/index')
+  await templates.first().waitFor()
+  await page.getByPlaceholder('请输入内容').fill('还没搜索')
+  await rest()
+  const updated = page.waitForResponse('**/tplt_query')
+  await move()
+  await (await updated).finished()
+  expect(await templates.count()).toBeGreaterThan(0)
+
   const [project] = tasksOf(service, 'creator', 20)
   const comment = page.getByPlaceholder('请输入留言')
   await go(page, `/workbench/page/analyze-bidding-projects-page?instId=${project.instId}&type=edit&pageCode=20`)
@@ -99,8 +115,7 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   // The first movement is the press itself.
   await aimAtFirst()
   handOver('移交在先的工程')
-  await page.clock.setSystemTime(await page.evaluate(() => Date.now() + 600_000))
-  asked.length = 0
+  await sleep()
   const learnt = page.waitForResponse(COMPANIES)
   await page.mouse.down()
   await (await learnt).finished()
