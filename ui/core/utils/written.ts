@@ -16,7 +16,7 @@ export function readCode(text: string): string {
 
 /** Area code, number and extension, however they are told apart, with a hyphen between them. */
 const hyphened = (number: string) => number
-  .replace(/[-,(]?(?:转|分机|ext\.?)+:?(\d+)\)?$/i, '-$1')
+  .replace(/(?:-|[-,(]?(?:转|分机|ext\.?)+:?)(\d+)\)?$/i, '-$1')
   .replace(/^(0(?:10|2\d|[3-9]\d\d))-?(\d{3,4})-?(\d{4})(?!\d)/, '$1-$2$3')
 
 /** A phone number within the country: a mobile one as bare digits, others with their hyphens. An incomplete one stays as it is being typed. */
@@ -27,7 +27,8 @@ export function readPhone(text: string): string {
   const bare = number.replace(/^\(0\)/, '0').replace(/^\((0?(?:10|[2-9]\d{1,2}))\)-?/, '$1-')
   // For callers from abroad an area code is written without its 0. Of those with a 1 there is only 10.
   const full = abroad && /^(10|[2-9])/.test(bare) && !bare.startsWith('400') ? `0${bare}` : bare
-  const landline = hyphened(full)
+  // Who deletes a hyphen in the box must not find it back.
+  const landline = validateLandline(full) ? full : hyphened(full)
   return validateLandline(landline) ? landline : text.trimStart()
 }
 
