@@ -49,3 +49,13 @@ it('marks words, and turns pages as often as it is clicked', async () => {
   await clickQuickly(page.locator('.btn-next'), 2)
   await expect.poll(() => page.locator('.el-pager .is-active').textContent()).toBe('3')
 })
+
+it.each([
+  ['/workbench/home', '.el-sub-menu__title', '.el-sub-menu.is-opened'],
+  ['/team/operationLog', '.el-pagination .el-select__wrapper', '.el-select-dropdown:visible'],
+])('leaves open what a double click opens: %s', async (address, opener, opened) => {
+  await go(page, address)
+  await clickQuickly(page.locator(opener).first(), 2)
+  await page.waitForTimeout(300)
+  expect(await page.locator(opened).count()).toBe(1)
+})

@@ -1,5 +1,7 @@
 /** Each is one thing to press, whatever it is drawn of at the moment. */
-const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li, td'
+const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li, td, th'
+/** Each opens something at a click, and would close it at the next. */
+const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup]'
 
 /** People double-click. The second press was meant for the control that the first one hit: on whatever has come in its place it does nothing. */
 export function spareSecondClicks(): void {
@@ -8,14 +10,16 @@ export function spareSecondClicks(): void {
 
   for (const type of ['mousedown', 'mouseup', 'click', 'dblclick'] as const) {
     window.addEventListener(type, (event) => {
+      const target = event.target as Element
       // A drag may end elsewhere, and a label hands its click on: what the press was decides.
       if (type === 'mousedown') {
-        const target = event.target as Element
-        if (event.detail < 2) pressed = target.closest(CONTROL) ?? target
+        // The lines of an icon are thinner than a hand is steady.
+        if (event.detail < 2) pressed = target.closest(CONTROL) ?? target.closest('.el-icon') ?? target
         isStray = !pressed?.contains(target)
       }
+      const closes = type === 'click' && event.detail > 1 && target.closest(OPENER)
       // The keyboard and scripts click without a press.
-      if (!isStray || !event.detail) return
+      if (!(isStray || closes) || !event.detail) return
       event.preventDefault()
       event.stopImmediatePropagation()
     }, true)
