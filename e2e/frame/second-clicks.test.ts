@@ -59,3 +59,11 @@ it.each([
   await page.waitForTimeout(300)
   expect(await page.locator(opened).count()).toBe(1)
 })
+
+it('hears the next click in a carousel, which lets no `mousedown` through', async () => {
+  await go(page, '/team/member-joining-approval/waitingApproval')
+  await clickQuickly(button('同意加入').first(), 2)
+  await go(page, '/workbench/home')
+  await page.locator('.swiper-slide').getByRole('button', { name: '收标机器人' }).click()
+  await page.waitForURL(/collect-robot/)
+})

@@ -7,14 +7,19 @@ const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-ha
 export function spareSecondClicks(): void {
   let pressed: Element | undefined
   let isStray = false
+  let isSettled = false
+
+  window.addEventListener('pointerdown', () => { isSettled = false }, true)
 
   for (const type of ['mousedown', 'mouseup', 'click', 'dblclick'] as const) {
     window.addEventListener(type, (event) => {
       const target = event.target as Element
       // A drag may end elsewhere, and a label hands its click on: what the press was decides.
-      if (type === 'mousedown') {
-        // The lines of an icon are thinner than a hand is steady.
-        if (event.detail < 2) pressed = target.closest(CONTROL) ?? target.closest('.el-icon') ?? target
+      // Carousels and the document editor keep its `mousedown` to themselves; then the click does.
+      if (!isSettled) {
+        isSettled = true
+        // The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew.
+        if (event.detail < 2) pressed = target.closest(CONTROL) ?? target.closest('.el-icon, .docx-editor') ?? target
         isStray = !pressed?.contains(target)
       }
       const closes = type === 'click' && event.detail > 1 && target.closest(OPENER)
