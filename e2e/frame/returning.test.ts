@@ -12,7 +12,11 @@ const { page, server: { service } } = client
 await page.clock.install()
 
 let hours = 0
-const anHourPasses = () => page.clock.setSystemTime(Date.now() + ++hours * 3_600_000)
+/** A movement may be noticed up to a second late. After the leap it would count as a return to the page in front. */
+async function anHourPasses() {
+  await page.clock.runFor(1000)
+  await page.clock.setSystemTime(Date.now() + ++hours * 3_600_000)
+}
 
 const asked: string[] = []
 page.on('request', request => asked.push(new URL(request.url()).pathname))

@@ -19,7 +19,7 @@ export function spareSecondClicks(): void {
       if (!isSettled) {
         isSettled = true
         // The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew.
-        if (event.detail < 2) pressed = target.closest(CONTROL) ?? target.closest('.el-icon, .docx-editor') ?? target
+        if (event.detail < 2) pressed = target.closest(CONTROL) ?? target.closest('.el-icon, .editor-place') ?? target
         isStray = !pressed?.contains(target)
       }
       const closes = type === 'click' && event.detail > 1 && target.closest(OPENER)
