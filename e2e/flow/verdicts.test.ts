@@ -10,7 +10,8 @@ import { go } from '../support/sign-in'
 
 const EVENTS = '/lh-bidctr/uws/proj/bidflow/dynamic/list'
 
-const client = await forFile(openClient({ as: 'supervisor' }))
+/** The reviewer's clock leaps without the service's. */
+const client = await forFile(openClient({ as: 'supervisor', settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page: reviewer, server: { service } } = client
 const estimator = await openBeside(client, 'estimator')
 
@@ -135,10 +136,16 @@ it('ends no project that a colleague has just decided to bid for', async () => {
   await go(reviewer, `/workbench/page/bid-decisions-page?instId=${instId}&type=watch&pageCode=40`)
   await press(reviewer, '项目终止')
   await opinion.fill('利润太低')
+  await reviewer.clock.install()
   service.transaction(() => {
     const now = service.store.projects.get(instId)!
     move(service, actorOn(service, now, sampleUser(service, 'administrator').userId)!, now, 'decide', { note: '可以投标' })
   })
+  // The page shows it to whoever comes back after ten minutes, behind the dialog.
+  await reviewer.clock.runFor(1000)
+  await reviewer.clock.setSystemTime(await reviewer.evaluate(() => Date.now() + 600_000))
+  await reviewer.mouse.move(400, 5)
+  await button(reviewer, '项目终止').waitFor({ state: 'detached' })
   await press(reviewer, '确定提交', '确定')
   await isTold()
   expect(service.store.projects.get(instId)).toMatchObject({ state: 'running', step: 50 })

@@ -9,7 +9,7 @@ import { useLatest } from '@/ui/kit/useLatest'
 import type { Result } from '../../LhAgreenResult.vue'
 import type { StepAction, StepState } from './step'
 
-interface Around<Form> {
+interface Around<Stored, Form> {
   /** Whether the form passes its rules. */
   check: () => Promise<boolean>
   /** Whether the page may end with the step, and what isn't part of its form with it. */
@@ -18,14 +18,14 @@ interface Around<Form> {
   loadAll: () => Promise<unknown>
   /** The step may have been taken back. */
   reopen: () => void
-  /** Whether a verdict would be on what is shown. */
-  isCurrent: () => Promise<boolean>
+  /** Whether a verdict would be on what its reviewer has seen. */
+  isCurrent: (seen: StepState<Stored, Form>) => Promise<boolean>
   /** Hears which values the service has now. */
   keep: (form: Form) => void
 }
 
 /** What the buttons of a step's page do: ask, send, and tell what came of it. */
-export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadAll, reopen, isCurrent, keep }: Around<Form>) {
+export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadAll, reopen, isCurrent, keep }: Around<Stored, Form>) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
@@ -33,14 +33,18 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
   const running = shallowRef<Action>()
   /** Waits for the opinion that goes with it. */
   const judging = shallowRef<Action>()
+  /** What was shown when it was chosen: the page may load anew behind its dialog. */
+  let seen: StepState<Stored, Form> | undefined
   /** What was written for each verdict, by its place among the actions. None was given yet. */
   const opinions = ref<Record<number, string>>({})
 
   async function choose(action: Action) {
+    const now = state.value
     if (action.send && !action.formless && !await check()) return
     if (action.result && !await mayGo()) return
-    if (action.opinion) judging.value = action
-    else ask(action)
+    if (!action.opinion) return ask(action)
+    seen = now
+    judging.value = action
   }
 
   function ask(action: Action, opinion = '') {
@@ -72,7 +76,7 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
   async function isTaken(action: Action, send: () => Promise<ResponseEnvelope>): Promise<boolean> {
     running.value = action
     // Until a verdict is sent, its dialog can still be closed.
-    const sent = async () => !action.opinion || await isCurrent() && judging.value === action ? send() : undefined
+    const sent = async () => !action.opinion || await isCurrent(seen!) && judging.value === action ? send() : undefined
     // The request layer tells of a failure.
     const reply = await latest(sent()).catch(() => undefined)
     running.value = undefined

@@ -129,13 +129,13 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
       !!opinion && !!when({ instId, mode: mode.value, detail, stored: record, form: draft.value }))]
   }
 
-  /** Whether a verdict would be on what its reviewer sees. What others have changed since is shown first. */
-  async function isCurrent(): Promise<boolean> {
+  /** Whether a verdict would be on what its reviewer has seen. What others have changed since is shown first. */
+  async function isCurrent(seen: StepState<Stored, Form>): Promise<boolean> {
     const [found, record] = await Promise.all([present.detail.load(pageCode), step.load?.({ instId })])
     if (!found || !await present.dynamics.load()) return false
     // A colleague's verdict may read like a comment, since its opinion goes along: what can still be judged tells.
     const judgeable = verdictsOn(present.detail.data, (record && dataOf(record)) as Stored)
-    if (!isOutdated(present) && isEqual(judgeable, verdictsOn(project.detail.data, own.data as Stored))) return true
+    if (!isOutdated(present) && isEqual(judgeable, verdictsOn(seen.detail, seen.stored))) return true
     if (!shown.value) return false
     const before = updates.value
     await load()
