@@ -168,6 +168,12 @@ it('fills after a question, claims no success that is none, and forgets a fill w
   await answerNext(client, TEMPLATE, { code: 1001 })
   await button('开始填充').click()
   await checklist.waitFor()
+  await answerNext(client, TEMPLATE, { data: { docTpltName: '技术标草稿', bidDocTypeId: 3 } })
+  await dialog.getByRole('button', { name: '开始填充' }).click()
+  await dialog.getByText('自定义模板暂不支持').waitFor()
+  await button('我知道了').click()
+  await button('我知道了').waitFor({ state: 'hidden' })
+
   await answerNext(client, FILL, { code: 2001, message: '暂时不能填充' })
   await start()
   await toast('暂时不能填充')
