@@ -107,6 +107,16 @@ it('replaces the present time, which an open panel shows, by what is typed, also
   expect(await box.inputValue()).toBe('16:45:00')
 })
 
+it('turns a wheel of times on with each quick click', async () => {
+  client = await openGallery('form')
+  const { page } = client
+  const box = field('签到时刻').locator('.texts input')
+  await page.clock.setFixedTime('2026-12-24T10:00:00')
+  await box.click()
+  await page.locator('.el-time-spinner__list:visible').nth(1).getByText('02', { exact: true }).dblclick({ delay: 150 })
+  await expect.poll(() => box.inputValue()).toBe('10:04:00')
+})
+
 it('takes each end of a range as it is typed, and says which is no date', async () => {
   client = await openGallery('form-records')
   const { page } = client

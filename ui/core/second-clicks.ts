@@ -1,5 +1,5 @@
-/** Each is one thing to press, whatever it is drawn of at the moment. */
-const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li, td, th'
+/** Each is one thing to press, whatever it is drawn of at the moment. A wheel of times turns on beneath the mouse. */
+const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li:not(.el-time-spinner__item), .el-time-spinner__list, td, th'
 /** Each opens something at a click, and would close it at the next. */
 const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup]'
 
