@@ -113,8 +113,20 @@ it('turns a wheel of times on with each quick click', async () => {
   const box = field('签到时刻').locator('.texts input')
   await page.clock.setFixedTime('2026-12-24T10:00:00')
   await box.click()
-  await page.locator('.el-time-spinner__list:visible').nth(1).getByText('02', { exact: true }).dblclick({ delay: 150 })
-  await expect.poll(() => box.inputValue()).toBe('10:04:00')
+  // Hovered by the driver, an entry would be scrolled to the middle, and so chosen.
+  const present = page.locator('.el-time-spinner__list:visible').nth(1).getByText('00', { exact: true })
+  const underMouse = () => page.evaluate(() => document.querySelector('.el-time-spinner__item:hover')?.textContent)
+  await expect.poll(async () => {
+    const { x, y, width, height } = (await present.boundingBox())!
+    await page.mouse.move(x + width / 2, y + height * 1.5)
+    return [height, await underMouse()]
+  }).toEqual([32, '01'])
+  for (const [clickCount, turned] of [[1, '02'], [2, '03']] as const) {
+    await page.mouse.down({ clickCount })
+    await page.mouse.up({ clickCount })
+    await expect.poll(underMouse).toBe(turned)
+  }
+  expect(await box.inputValue()).toBe('10:02:00')
 })
 
 it('takes each end of a range as it is typed, and says which is no date', async () => {
