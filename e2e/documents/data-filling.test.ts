@@ -205,7 +205,8 @@ it('offers people and works with the papers that are ticked, and forgets what wa
     await dialog.getByRole('button', { name: end, exact: true }).click()
     await dialog.waitFor({ state: 'hidden' })
   }
-  await button('添加业绩').click()
+  // The table of people above it may still grow: a button that moves under the mouse isn't clicked.
+  await button('添加业绩').press('Enter')
   const work = dialog.getByRole('row', { name: '数据中心机电安装工程' })
   await work.locator('.el-checkbox').click()
   await work.getByRole('checkbox', { name: '中标通知书' }).click()
