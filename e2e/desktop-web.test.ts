@@ -195,11 +195,12 @@ it('opens what a framed site links to in the system\'s browser, one page a secon
   await desktop.page.evaluate(() => { document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white' })
   const opened = () => existsSync(join(programs, 'opened')) ? readFileSync(join(programs, 'opened'), 'utf8').trim().split('\n') : []
   await frame.getByText('the window').click()
-  // The driver may go on waiting for the window that the client has closed.
-  void frame.getByText('a tab', { exact: true }).click().catch(() => undefined)
+  // The driver would go on waiting for the window that the client has closed.
+  const press = (name: string) => frame.getByText(name, { exact: true }).evaluate((link: HTMLElement) => link.click())
+  await press('a tab')
   await until(() => opened().includes(`${site}/tab`))
   await new Promise(resolve => setTimeout(resolve, 1000))
-  void frame.getByText('many tabs').click().catch(() => undefined)
+  await press('many tabs')
   await until(() => opened().length > 1)
   await desktop.page.evaluate(() => document.querySelector('iframe:last-of-type')!.remove())
   expect(opened()).toEqual([`${site}/tab`, `${site}/1`])
