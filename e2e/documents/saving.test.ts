@@ -45,7 +45,7 @@ it('keeps older text in sight when the document was changed elsewhere, and lets 
   await write(page, '这里的')
   await page.getByText('已保存').waitFor()
   await write(other, '那里的')
-  await other.getByRole('alert').getByText('文档已在别处修改，请重新打开').waitFor()
+  await other.getByRole('alert').getByText('文档已在别处修改，请重新打开。您刚才写的内容会保留在「历史版本」中').waitFor()
   await other.getByText('那里的').waitFor()
   await other.getByRole('button', { name: '重新打开' }).click()
   await other.getByText('这里的').waitFor()
@@ -55,7 +55,7 @@ it('keeps older text in sight when the document was changed elsewhere, and lets 
 it('opens a document for reading once its project has gone on', async () => {
   service.transaction(() => service.store.projects.patch(instId, { step: 60 }))
   await write(page, '太迟')
-  await page.getByRole('alert').getByText('您不能再编辑该文档，请重新打开').waitFor()
+  await page.getByRole('alert').getByText('该文档已不能编辑，请重新打开查看').waitFor()
   await page.getByRole('button', { name: '重新打开' }).click()
   const edit = page.getByRole('button', { name: '编辑', exact: true })
   await edit.waitFor()

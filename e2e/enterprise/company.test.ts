@@ -73,10 +73,10 @@ it('shows no figures that have not come', async () => {
   await go(page, '/enterprise/index')
   await answerNext(client, '/lh-comp/uws/ent_rbac/ent/detail', { code: 1001 })
   await go(page, '/enterprise/manage')
-  await page.getByText('以下内容没有更新成功').waitFor()
+  await page.getByText('更新失败，以下是之前的内容').waitFor()
   expect(await page.getByText('公司总人数/人').count()).toBe(1)
   await button('重试').click()
-  await page.getByText('以下内容没有更新成功').waitFor({ state: 'detached' })
+  await page.getByText('更新失败，以下是之前的内容').waitFor({ state: 'detached' })
 })
 
 it('keeps a certification as a draft that lacks things, but none that can\'t be read', async () => {

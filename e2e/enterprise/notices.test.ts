@@ -175,7 +175,7 @@ it('neither keeps nor previews a draft that a colleague has scheduled meanwhile 
   await draft.getByText('编辑').click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).toBe(noticeTitle)
   await footer('存为草稿').click()
-  await toast('该公告已设置定时发送，不能存为草稿')
+  await toast('该公告已被设为定时发送，不能再存为草稿，请到「待发送」中编辑')
   await draft.waitFor({ state: 'detached' })
   expect(service.store.notices.get(entNoticeId)?.noticeStatus).toBe(2)
   await footer('预览').click()

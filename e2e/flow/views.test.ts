@@ -71,7 +71,7 @@ it('says at a return what it could not bring up to date, and asks for that again
     await go(page, '/desktop')
     await answerNext(client, path, { code: 1001 })
     await open(project, 'page/view-decisions-page')
-    const outdated = page.getByText('以下内容没有更新成功')
+    const outdated = page.getByText('更新失败，以下是之前的内容')
     await outdated.waitFor()
     await button('重试').click()
     await outdated.waitFor({ state: 'detached' })

@@ -51,8 +51,8 @@ it('shows one agreement after the other', async () => {
   await button('重新加载').click()
   // Until then no other failure gets a toast.
   await page.clock.runFor(3000)
-  await page.getByRole('heading', { name: '付费服务协议' }).first().waitFor()
-  for (const [code, title] of [['user_agreement', '用户服务协议'], ['privacy', '隐私']]) {
+  await page.getByRole('heading', { name: '鹿禾线上购买与服务条款' }).first().waitFor()
+  for (const [code, title] of [['user_agreement', '用户协议'], ['privacy', '隐私']]) {
     await go(page, `/agreement?code=${code}`)
     await page.getByRole('heading', { name: title }).first().waitFor()
   }

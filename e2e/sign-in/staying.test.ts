@@ -45,9 +45,9 @@ it('leaves a half-written notice in sight when the sign-in has run out', async (
     const refused = page.waitForResponse(/do_user_msg_srctype_statistics_query/)
     await page.clock.fastForward(30_000)
     await refused
-    await page.getByText('登录已过期，未保存的内容请先复制').waitFor()
+    await page.getByText('登录已过期，请先复制未保存的内容，再重新登录').waitFor()
   }
-  expect([await toasts(), await title.inputValue()]).toEqual([['登录已过期，未保存的内容请先复制'], '年终归档安排'])
+  expect([await toasts(), await title.inputValue()]).toEqual([['登录已过期，请先复制未保存的内容，再重新登录'], '年终归档安排'])
 
   await page.getByPlaceholder('请选择').click()
   await page.getByPlaceholder('请输入密码').waitFor()

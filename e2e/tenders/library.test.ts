@@ -119,7 +119,7 @@ it('takes amounts and days of the user\'s own', async () => {
     await expect.poll(inForce).toEqual(shown)
     expect(await least.inputValue()).toBe(typed)
   }
-  await page.getByText('请输入正确的数字，单位为万').first().waitFor()
+  await page.getByText('请输入正确的数字，单位为万元').first().waitFor()
   const cases = [[most, '5', '21'], [least, '300', '20'], [most, '0.5', '21'], [most, '', '']] as const
   for (const [field, typed, corrected] of cases) {
     await field.fill(typed)

@@ -70,7 +70,7 @@ it('shows at each return what was published meanwhile, and the new notice that i
   await go(page, '/national-bid/index')
   await answerNext(client, NOTICES, { code: 2001 })
   await page.locator('.tags-view').getByRole('tab', { name: section.projName }).click()
-  await page.getByText('以下内容没有更新成功').waitFor()
+  await page.getByText('更新失败，以下是之前的内容').waitFor()
   expect(await chosen.textContent()).toContain('招标公告')
 })
 

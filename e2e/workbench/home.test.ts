@@ -56,7 +56,7 @@ it('draws no other period in place of one that was refused, and keeps projects t
   await go(page, '/desktop')
   await answerNext(client, OPENINGS, { code: 1001 })
   await go(page, HOME)
-  await page.getByText('以下内容没有更新成功').waitFor()
+  await page.getByText('更新失败，以下是之前的内容').waitFor()
   expect(await project.textContent()).toBe(name)
 })
 

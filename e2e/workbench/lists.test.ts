@@ -96,10 +96,10 @@ it('follows a deletion whose answer was lost, at a second showing if need be, an
 
   await answerNext(client, COLLECTED, { code: 1001 })
   await go(page, `${STAGES}/collected`)
-  await page.getByText('以下内容没有更新成功').waitFor()
+  await page.getByText('更新失败，以下是之前的内容').waitFor()
   await go(page, '/workbench/draft-box')
   await go(page, `${STAGES}/collected`)
-  await page.getByText('以下内容没有更新成功').waitFor({ state: 'detached' })
+  await page.getByText('更新失败，以下是之前的内容').waitFor({ state: 'detached' })
   expect(await rows.nth(1).locator('input').isChecked()).toBe(true)
 })
 
@@ -198,11 +198,11 @@ it('says that rows of a former search have stayed after a refused reset, and bri
   await expect.poll(() => rows.count()).toBeLessThan(10)
   await answerNext(client, ALL, { code: 1001 })
   await button('重置').click()
-  await page.getByText('以下内容没有更新成功').waitFor()
+  await page.getByText('更新失败，以下是之前的内容').waitFor()
   expect(await names()).toContain(first)
   await button('重试').click()
   await expect.poll(() => rows.count()).toBe(10)
-  expect(await page.getByText('以下内容没有更新成功').count()).toBe(0)
+  expect(await page.getByText('更新失败，以下是之前的内容').count()).toBe(0)
 })
 
 it('asks once more after a project was moved, on display or at the next showing, and else comes back as it was left', async () => {

@@ -23,7 +23,7 @@ export const credentials: Handlers<keyof CredentialServices> = {
   '/lh-usrctr/uws/usrctr/mobile_changeflow/do_new_sms_code_send': ({ request, viewer: { userId }, ...service }) => {
     const proof = text(request.oldSmsCodeSign)
     const proven = service.store.codes.find(sent => sent.proof === proof && sent.userId === userId && sent.end > service.clock.now())
-    if (!proven) return refuse('原手机号验证已失效，请重新验证')
+    if (!proven) return refuse('旧手机号验证已失效，请重新验证')
     const mobile = mobileNumber(request.mobile)
     refuseTaken(service, mobile)
     return sendCode(service, { flow: 'newMobile', target: mobile, userId, proof: request.captchaImgCheck })

@@ -57,7 +57,7 @@ export const certification: Handlers<keyof CertificationServices> = {
   '/lh-comp/uws/ent/auth/ent_other_meteria_upload': storeUpload,
 
   '/lh-comp/pws/cmsctr/search/ent_vip_customer/service': () =>
-    toDataURL('鹿禾企业顾问：400-000-0000', { margin: 1, width: 320 }),
+    toDataURL('鹿禾企业顾问：400-800-1234', { margin: 1, width: 320 }),
 }
 
 /** The reviewer's decision. Passing makes the company's data those of the papers. */

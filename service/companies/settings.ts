@@ -73,10 +73,10 @@ export const settings: Handlers<keyof CompanySettingsServices> = {
   '/lh-comp/uws/ent_rbac/ent/transfer': (call) => {
     const creator = creatorOf(call, call.request.entId)
     const heir = memberIn(call, creator.entId, text(call.request.userId))
-    if (heir?.roleCode !== 'root') return refuse('只能转让给超级管理员')
+    if (heir?.roleCode !== 'root') return refuse('只能移交给超级管理员')
     call.store.members.patch(heir.entUserId, { roleCode: '0', bidRoleCode: '0' })
     call.store.members.patch(creator.entUserId, { roleCode: 'root', bidRoleCode: 'root' })
-    logOperation(call, creator, `将企业转让给了${heir.realName}`)
+    logOperation(call, creator, `将团队移交给了${heir.realName}`)
   },
 
   '/lh-comp/uws/ent_rbac/check/destroy': (call) => {

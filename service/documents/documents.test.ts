@@ -150,6 +150,6 @@ it('joins all documents into one, unless it is interrupted', async () => {
   expect(whole.fileName).toBe('南湖路-北湖路改造工程-投标文件.docx')
   const text = (await textOf(whole.fileId)).join('\n')
   for (const part of parts.slice(1)) expect(text).toContain(part.join('\n'))
-  expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成' })
+  expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成，无法取消' })
   expect(await finish()).toMatchObject({ code: 1001 })
 })

@@ -104,7 +104,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
         changeFile(call, actor, split, call.files.add(content, `${split.docBsiName}.docx`, { entId, userId }).fileId)
       }
       const names = left.map(split => `「${split.docBsiName}」`).join('、')
-      tell(call, actor, project, 50, `一键填充了标书${names && `，${names}的模板不是可读取的 Word 文档（.docx），保持不变`}`)
+      tell(call, actor, project, 50, `一键填充了标书${names && `，其中${names}不是可读取的 .docx 文档，未填充`}`)
     })
   },
 
@@ -129,7 +129,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
     const actor = actorOf(call)
     const project = projectOf(call, actor, call.request.instId)
     const { joining } = call.store.bidDocuments.get(project.instId) ?? {}
-    if (!joining && stepOf(project, 50)?.status === 20) refuse('标书已整合完成')
+    if (!joining && stepOf(project, 50)?.status === 20) refuse('标书已整合完成，无法取消')
     if (!mayWrite(project, actor)) forbid()
     if (joining) call.store.bidDocuments.patch(project.instId, { joining: undefined })
   },

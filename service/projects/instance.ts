@@ -85,7 +85,7 @@ export const instance: Handlers<Exclude<keyof InstanceServices, FilePath>> = {
     const actor = memberActor(call)
     const project = projectOf(call, actor, call.request.instId)
     if (!steward(project, actor)) forbid()
-    const members = ids(call.request.userIdList).map(userId => found(memberIn(call, actor.entId, userId)?.userId, '所选人员不是企业成员'))
+    const members = ids(call.request.userIdList).map(userId => found(memberIn(call, actor.entId, userId)?.userId, '所选人员已不在本企业，请重新选择'))
     call.store.projects.patch(project.instId, { members: [...new Set(members)] })
     journal(call, actor, project, project.step, '调整了项目成员')
   },

@@ -40,10 +40,10 @@ export const departments: Handlers<keyof DepartmentServices> = {
     store.departments.put({
       deptId: nextId(), entId, deptName,
       parentId: id(request.parentId) ? departmentIn(call, entId, request.parentId).deptId : rootOf(call, entId).deptId,
-      deptHeadUserId: head ? found(memberIn(call, entId, head), '部门负责人不是团队成员').userId : undefined,
+      deptHeadUserId: head ? found(memberIn(call, entId, head), '所选人员已不在本企业，请重新选择').userId : undefined,
       sortNum: number(request.sortNum),
     })
-    logOperation(call, administrator, `新建了部门${deptName}`)
+    logOperation(call, administrator, `新建了部门「${deptName}」`)
     return '新建成功'
   },
 
@@ -55,7 +55,7 @@ export const departments: Handlers<keyof DepartmentServices> = {
     if (store.departments.find(each => each.parentId === deptId)) return refuse('请先删除所有子部门再进行删除部门操作')
     if (store.members.find(member => member.deptId === deptId)) return refuse('请先迁移或删除部门内成员后再进行删除部门操作')
     store.departments.remove(deptId)
-    logOperation(call, administrator, `删除了部门${deptName}`)
+    logOperation(call, administrator, `删除了部门「${deptName}」`)
   },
 
   '/lh-comp/uws/ent_rbac/ent/dept/move/user': (call) => {
@@ -67,7 +67,7 @@ export const departments: Handlers<keyof DepartmentServices> = {
     if (source.deptId === target.deptId) return refuse('目标部门不能与原部门相同')
     for (const { entUserId } of store.members.filter(member => member.deptId === source.deptId))
       store.members.patch(entUserId, { deptId: target.deptId })
-    logOperation(call, administrator, `将${source.deptName}的成员迁移到${target.deptName}`)
+    logOperation(call, administrator, `将「${source.deptName}」的成员迁移到「${target.deptName}」`)
   },
 
   '/lh-comp/uws/ent/notice/select_user': (call) => {

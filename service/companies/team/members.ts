@@ -68,7 +68,7 @@ export const members: Handlers<keyof MemberServices> = {
     const { hasInst, hasGroup, hasDept } = leftBehind(call, member)
     const successor = (needed: boolean, userId: unknown, what: string) => {
       const heir = memberIn(call, member.entId, id(userId))
-      if (needed && (!heir || heir.entUserId === member.entUserId)) return refuse(`请选择${what}的接收人`)
+      if (needed && (!heir || heir.entUserId === member.entUserId)) return refuse(`请选择${what}的接收方`)
       return needed ? heir?.userId : undefined
     }
     const projects = successor(hasInst, request.instUserId, '项目')
@@ -80,7 +80,7 @@ export const members: Handlers<keyof MemberServices> = {
     store.joinRequests.removeWhere(each => each.entId === member.entId && each.userId === member.userId && each.stepStatus === 2)
     store.members.remove(member.entUserId)
     if (member.userId) settleCurrentCompany(call, member.userId)
-    logOperation(call, administrator, `移除了成员${member.realName}`)
+    logOperation(call, administrator, `将成员${member.realName}移出了团队`)
   },
 
   '/lh-comp/uws/ent_rbac/get_expir_user_list': (call) => {

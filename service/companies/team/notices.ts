@@ -48,19 +48,19 @@ export const notices: Handlers<keyof NoticeServices> = {
     if (stored && text(request.dataStatus) === '0') {
       mustBe(DRAFT)
       store.notices.remove(stored.entNoticeId)
-      logOperation(call, writer, `删除了公告草稿${stored.noticeTitle}`)
+      logOperation(call, writer, `删除了公告草稿「${stored.noticeTitle}」`)
     } else if (stored && status === WITHDRAWN) {
       mustBe(SENT)
       store.notices.patch(stored.entNoticeId, { noticeStatus: WITHDRAWN })
-      logOperation(call, writer, `撤回了公告${stored.noticeTitle}`)
+      logOperation(call, writer, `撤回了公告「${stored.noticeTitle}」`)
     } else if (stored?.noticeStatus === SCHEDULED && request.noticeTitle === undefined) {
       const change = status === DRAFT ? { noticeStatus: DRAFT, sendTime: undefined } as const : { sendTime: timeAhead(call, request.sendTime) }
       store.notices.patch(stored.entNoticeId, change)
-      logOperation(call, writer, `${status === DRAFT ? '取消了公告的定时发送' : '修改了公告的发送时间'}：${stored.noticeTitle}`)
+      logOperation(call, writer, `${status === DRAFT ? '取消' : '修改'}了公告「${stored.noticeTitle}」的${status === DRAFT ? '定时发送' : '发送时间'}`)
     } else {
       mustBe(DRAFT, SCHEDULED)
       const { noticeTitle } = write(call, writer.entId, stored)
-      logOperation(call, writer, `保存了公告草稿${noticeTitle}`)
+      logOperation(call, writer, `保存了公告草稿「${noticeTitle}」`)
     }
   },
 
@@ -80,7 +80,7 @@ export const notices: Handlers<keyof NoticeServices> = {
     if (type === 3) send(call, notice, clock.text())
     else if (type === 2) store.notices.patch(entNoticeId, { noticeStatus: SCHEDULED, sendTime })
     else sendMessage(call, viewer.userId, { srcType: 'sys', msgTitle: noticeTitle, msgCtt: noticeContent })
-    logOperation(call, writer, `${type === 3 ? '发送' : type === 2 ? '定时发送' : '预览'}了公告${noticeTitle}`)
+    logOperation(call, writer, `${type === 3 ? '发送' : type === 2 ? '定时发送' : '预览'}了公告「${noticeTitle}」`)
   },
 
   '/lh-comp/admws/news/info/news_info_img_batch_upload': storeUpload,

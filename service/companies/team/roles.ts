@@ -76,7 +76,7 @@ export const roles: Handlers<keyof RoleServices> = {
     const name = required(request.roleName, '备注名', 50)
     const { bidRoleNames } = store.companies.get(member.entId)!
     store.companies.patch(member.entId, { bidRoleNames: { ...bidRoleNames, [roleCode]: name } })
-    logOperation(call, member, `将工作台角色${roleName}备注为${name}`)
+    logOperation(call, member, `将工作台角色「${roleName}」备注为「${name}」`)
   },
 }
 
@@ -102,7 +102,7 @@ function workbenchTargets(call: SignedIn & { request: { userIdList?: unknown } }
 const beyondManager: Partial<Record<WorkbenchRole, WorkbenchRole[]>> = { '0': ['0'], 'root': ['0', 'root'] }
 
 function chosen(call: SignedIn & { request: { userIdList?: unknown } }, entId: number): Stored<Member>[] {
-  const members = ids(call.request.userIdList).map(userId => found(memberIn(call, entId, userId), '只能选择团队成员'))
+  const members = ids(call.request.userIdList).map(userId => found(memberIn(call, entId, userId), '所选人员已不在本企业，请重新选择'))
   return members.length ? members : refuse('请选择成员')
 }
 

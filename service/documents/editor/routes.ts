@@ -32,7 +32,7 @@ function documentRoutes(server: FastifyInstance, service: Service) {
     try {
       await readWord(content, split?.docBsiName ?? files.get(fileId)!.fileName)
     } catch (error) {
-      if (error instanceof Refusal) return reply.code(NOT_WORD).send({ message: `${error.message}，请下载后查看` })
+      if (error instanceof Refusal) return reply.code(NOT_WORD).send({ message: `${error.message}。可下载后查看` })
       throw error
     }
     // What is written from now on changes this text.

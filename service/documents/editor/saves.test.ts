@@ -46,7 +46,7 @@ async function open(fileAction = 'edit') {
   return { load, save, history: JSON.parse(data.fileHistory[1]) as { content: string }[] }
 }
 
-const ELSEWHERE = '文档已在别处修改，请重新打开'
+const ELSEWHERE = '文档已在别处修改，请重新打开。您刚才写的内容会保留在「历史版本」中'
 
 it('refuses older text, or keeps it in the history once nobody sees it', async () => {
   const [one, other] = [await open(), await open()]
@@ -98,7 +98,7 @@ it('saves as long as its user is signed in, and only for who may write', async (
   const { clock } = service.service
   clock.set(clock.now() + 15 * HOUR)
   expect([await editor.save('第二天'), await text()]).toEqual([undefined, '第二天'])
-  expect(await reader.save('改')).toBe('您不能再编辑该文档，请重新打开')
+  expect(await reader.save('改')).toBe('该文档已不能保存，请先复制您刚才写的内容')
   clock.set(clock.now() + 7 * 24 * HOUR)
   expect(await editor.save('之后')).toBe('登录过期，请重新登录')
   clock.set(undefined)

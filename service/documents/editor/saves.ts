@@ -22,14 +22,14 @@ export async function storeEdited(service: Service, key: string, content: Buffer
     const split = store.splitDocuments.get(session.splitId)
     const project = store.projects.get(split?.instId)
     const actor = session.writing && project && actorOn(service, project, session.userId)
-    if (!actor || !split) refuseWriter()
+    if (!actor || !split) refuseWriter('该文档已不能保存，请先复制您刚才写的内容')
     // Only the answer was lost, and whatever has come since was made of this text.
     if (files.get(session.fileId)?.sha256 === sha256) return undefined
 
     const mayWrite = project.step === 50 && handler(project, actor)
     const isOutdated = split.docFileId !== session.fileId
-    if (!isLeft && !mayWrite) refuseWriter()
-    if (!isLeft && isOutdated) refuse(isOwnReplacement(service, split.docFileId, session.userId) ? '文档内容已被替换，请重新打开' : '文档已在别处修改，请重新打开')
+    if (!isLeft && !mayWrite) refuseWriter(`该文档已不能编辑，请重新打开查看。${KEPT}`)
+    if (!isLeft && isOutdated) refuse(isOwnReplacement(service, split.docFileId, session.userId) ? '文档内容已被替换，请重新打开' : `文档已在别处修改，请重新打开。${KEPT}`)
 
     const { fileId } = files.add(content, `${split.docBsiName}.docx`, { entId: project.entId, userId: project.userId })
     store.editorSessions.patch(key, { fileId })
@@ -42,6 +42,9 @@ export async function storeEdited(service: Service, key: string, content: Buffer
   if (former) service.transaction(() => store.documentVersions.patch(former, { replaced: clock.now() }))
   return clock.text()
 }
+
+/** What its writer leaves behind becomes an earlier version. */
+const KEPT = '您刚才写的内容会保留在「历史版本」中'
 
 /** By then the disk has the record of what came next. Sooner, a power cut would leave a document whose file is gone. */
 const SAFE = 60_000
@@ -67,6 +70,6 @@ function isOwnReplacement({ store }: Service, fileId: number, userId: number): b
   return version?.userId === userId && !version.session
 }
 
-function refuseWriter(): never {
-  throw new Refusal(Code.FORBIDDEN, '您不能再编辑该文档，请重新打开')
+function refuseWriter(reason: string): never {
+  throw new Refusal(Code.FORBIDDEN, reason)
 }

@@ -53,7 +53,7 @@ const company = {
   passCost: { from: [30], who: handler, to: next, says: '通过了成本测算审核' },
   returnCost: { from: [30], who: handler, to: back(20, 5), says: '退回了成本测算' },
 
-  decide: { from: [40], who: handler, to: next, says: '决定投标' },
+  decide: { from: [40], who: handler, to: next, says: '通过了投标决策' },
   returnDecision: { from: [40], who: handler, to: back(20, 5), says: '退回了投标决策' },
 
   finishDocument: { from: [50], who: handler, to: next, says: '完成了标书编辑' },

@@ -118,7 +118,7 @@ function read(service: Service, entId: number, form: Incoming<BidGroupForm>): Gr
 
 /** People come as the company's id, "_" and their own. */
 function memberOfKey(service: Service, entId: number, key: unknown): number {
-  return found(memberIn(service, entId, text(key).split('_').at(-1))?.userId, '所选人员不是企业成员')
+  return found(memberIn(service, entId, text(key).split('_').at(-1))?.userId, '所选人员已不在本企业，请重新选择')
 }
 
 function shown(service: Service, group: Stored<BidGroupRecord>): BidGroup {

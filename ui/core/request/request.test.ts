@@ -174,7 +174,7 @@ it.each<[string, () => unknown, string?]>([
   answer = reply
   answeredAt.value = 0
   for (let time = 0; time < 2; time++) await expect(quietly()).rejects.toThrow()
-  expect([getToken(), toasts]).toEqual(['mine', ['登录已过期，未保存的内容请先复制']])
+  expect([getToken(), toasts]).toEqual(['mine', ['登录已过期，请先复制未保存的内容，再重新登录']])
   expect(answeredAt.value, 'nothing loads for a new day').toBe(0)
 
   startSignIn(keys('again'))

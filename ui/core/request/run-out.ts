@@ -7,7 +7,7 @@ let standing: MessageHandler | undefined
 /** The sign-in has run out under unsaved work. What says so stands as long as there is any. */
 export function askToCopy(): void {
   standing ??= ElMessage({
-    message: '登录已过期，未保存的内容请先复制',
+    message: '登录已过期，请先复制未保存的内容，再重新登录',
     type: 'warning',
     duration: 0,
     showClose: true,

@@ -45,7 +45,7 @@ export const enterprise: EditorEdition = {
   whyClosed: ({ canHandle, currentNodeCode = EDITING }) => {
     if (canHandle) return undefined
     const step = currentNodeCode === EDITING ? undefined : STANDARD_MAKING_PROCESS[currentNodeCode]
-    return step ? `项目已进入「${step.name}」环节，不能再编辑标书` : '项目已结束，或已不由您编辑标书'
+    return step ? `项目已进入「${step.name}」环节，不能再编辑标书` : '项目已结束，或已改由他人编辑标书'
   },
   cells: enterpriseCells,
   hidesHead: true,

@@ -20,6 +20,6 @@ export function readAmount(text: string, unit = ''): number | undefined {
 export function amountFault(value: unknown, unit = '', min = -Infinity): string | undefined {
   if (typeof value !== 'string' || !value.trim()) return undefined
   const amount = readAmount(value, unit)
-  if (amount === undefined) return unit ? `请输入正确的数字，单位为${unit}` : '请输入正确的数字'
+  if (amount === undefined) return unit ? `请输入正确的数字，单位为${full(unit)}` : '请输入正确的数字'
   return amount < min ? `不能小于${min}` : undefined
 }

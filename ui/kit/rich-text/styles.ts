@@ -35,7 +35,7 @@ const menu: Record<string, Record<string, Apply>> = {
 export const texts = {
   'Headings': '标题', 'Heading 5': '标题5', 'Heading 6': '标题6',
   'Inline': '文字', 'Strikethrough': '删除线', 'Superscript': '上标', 'Subscript': '下标',
-  'Blocks': '段落', 'Paragraph': '正文', 'Blockquote': '引用', 'Div': '区块', 'Pre': '预设格式',
+  'Blocks': '段落', 'Paragraph': '正文', 'Blockquote': '引用', 'Div': '区块', 'Pre': '预格式文本',
   'Justify': '两端对齐', 'Align Justify': '两端对齐', 'Change mode': '源代码', 'Open in fullsize': '全屏',
   'Lower Alpha': '小写字母', 'Lower Greek': '小写希腊字母', 'Lower Roman': '小写罗马数字', 'Upper Alpha': '大写字母', 'Upper Roman': '大写罗马数字',
   'URL': '链接地址',

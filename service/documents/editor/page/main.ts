@@ -80,7 +80,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   /** Nothing may be saved over what isn't shown. */
   function fail() {
     saving = undefined
-    notice(file.isPart ? '该文档在标书中完整保留，但不能在这里查看和编辑' : '该文档不能在这里查看', download())
+    notice(file.isPart ? '该文档无法在这里查看和编辑，但会完整保留在标书中' : '该文档不能在这里查看', download())
   }
 
   async function load() {

@@ -5,11 +5,18 @@ export class Refused extends Error {
   }
 }
 
+/** No answer came: the same request may succeed later. */
+export class Unanswered extends Error {
+  constructor() {
+    super('网络异常，请稍后重试')
+  }
+}
+
 const PATIENCE = 60_000
 
 export async function request(address: string, options: RequestInit = {}): Promise<Response> {
   const response = await fetch(address, { ...options, signal: AbortSignal.timeout(PATIENCE) }).catch(() => undefined)
-  if (!response || response.status >= 500) throw new Error('网络异常，请稍后重试')
+  if (!response || response.status >= 500) throw new Unanswered()
   if (response.ok) return response
   const { message } = await response.json() as { message: string }
   throw new Refused(message, response.status)

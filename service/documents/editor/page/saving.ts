@@ -1,4 +1,4 @@
-import { pause, Refused, request } from './requests'
+import { pause, Refused, request, Unanswered } from './requests'
 
 /** After the last letter, or for who goes on typing after the first. */
 const DELAY = 800
@@ -92,7 +92,7 @@ export class Saving {
     } catch (error) {
       if (error instanceof Refused) this.refusal = error
       else this.storeIn(RETRY)
-      this.tell(`保存失败：${(error as Error).message}`, error as Error)
+      this.tell(error instanceof Unanswered ? '尚未保存，正在自动重试' : `保存失败：${(error as Error).message}`, error as Error)
       throw error
     }
   }

@@ -65,7 +65,7 @@ export const useDragGrid = createGlobalState(() => {
       if (user.belongVersion) await setApplicationIcon(user.belongVersion, usedPages().map(page => page.map(({ key }) => key)))
       return true
     } catch {
-      ElMessage.error('桌面没有保存成功，请重试')
+      ElMessage.error('桌面保存失败，请重试')
       return false
     }
   }
@@ -73,7 +73,7 @@ export const useDragGrid = createGlobalState(() => {
   /** Pages with nothing on them are given up. */
   async function exitEdit(): Promise<void> {
     if (!read) {
-      ElMessage.error('没有读取到已保存的桌面，本次调整未保存')
+      ElMessage.error('桌面布局加载失败，本次调整未保存，请重新调整')
       isEdit.value = false
       return init()
     }

@@ -65,7 +65,7 @@ export const useUpdateStore = defineStore('update', () => {
       percentNumber.value = state.percentNumber ?? 0
     } else if (state.status === -1) {
       // The dialog, where it is open, says so itself.
-      if (curious && !visible.value) ElMessage.error('检查更新没有完成，请重试')
+      if (curious && !visible.value) ElMessage.error('检查更新失败，请重试')
       curious = wanted.value = false
     } else {
       visible.value = false

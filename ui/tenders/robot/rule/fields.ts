@@ -57,12 +57,12 @@ export const fields: FormField<RuleForm>[] = [
   {
     prop: 'qualifications', label: ({ qualifications }) => `匹配企业资质${left(MOST_QUALIFICATIONS, qualifications.companyQualifTypeList)}`,
     type: 'component', component: EnterpriseQualification, default: {}, attrs: { most: MOST_QUALIFICATIONS },
-    rules: { trigger, message: '选择的资质还未添加', validator: (_, { picked }: Qualifications) => !picked }, outputFormat: (rule: Qualifications) => omit(rule, 'picked'),
+    rules: { trigger, message: '请点击「添加」加入所选资质，或清除选择', validator: (_, { picked }: Qualifications) => !picked }, outputFormat: (rule: Qualifications) => omit(rule, 'picked'),
   },
   {
     prop: 'projKeywordsList', label: ({ projKeywordsList }) => `匹配关键字${left(useRobot().robotConfig.value.keywordNum, projKeywordsList.added)}`,
     type: 'component', component: Keyword, default: { added: [], typed: '' },
-    rules: { trigger, message: '输入的关键词还未添加', validator: (_, { typed }: Keywords) => !typed.trim() },
+    rules: { trigger, message: '请点击「添加」加入该关键词，或清空输入框', validator: (_, { typed }: Keywords) => !typed.trim() },
     inputFormat: (added: string[]) => ({ added, typed: '' }), outputFormat: ({ added }: Keywords) => added,
   },
   { prop: 'searchScope', label: '搜索范围', ...oneOf('全文', '标题') },
