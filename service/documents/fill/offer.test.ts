@@ -54,6 +54,38 @@ it('knows a company by its name that has entered nothing about itself', () => {
   expect(offer().facts).toMatchObject({ enterpriseName })
 })
 
+it('leaves out what no document can hold, and tells the licence\'s address where there is no other', () => {
+  const { store, transaction } = service.service
+  transaction(() => store.information.put({ id: company(), entId: company(), data: { enterpriseName: '鹿禾\x07建设\x0b', enterpriseAddress: '', companyAddress: '江滨路 1 号' } }))
+  expect(offer().facts).toMatchObject({ enterpriseName: '鹿禾建设', enterpriseAddress: '江滨路 1 号' })
+})
+
+it('gives staff the duty of each, and the project no second head', () => {
+  const people = service.service.store.persons.filter(({ entId }) => entId === company())
+  const staff = ['5', '6', '7', '1', '16'].map(duty => people.find(({ data }) => data.duty === duty)!)
+  const entries = staff.map(({ id }) => ({ puId: id, certId: [], socialInsurance: false, contracts: false, personPerformanceList: [] }))
+  const { personnel } = offer({ projHeadUser: entries.slice(3, 4), technologyHeadUser: [], projUser: entries }).lists
+  expect(personnel.map(({ facts }) => facts.role)).toEqual(['项目负责人', '施工员', '质量员', '安全员', '项目人员', '项目人员'])
+  expect(personnel[1].text).toContain('施工员：')
+})
+
+it('encloses all scans of a certificate and of an achievement, in the order of their fields', () => {
+  const { store, transaction } = service.service
+  const certificate = store.qualificationCertificates.find(({ entId }) => entId === company())!
+  const achievement = store.achievements.find(({ entId }) => entId === company())!
+  const images = { projAcceptAchieveImgList: [4], projContractEntrustImgList: [3], projWinBidAnnImgList: [1, 2], workPlanImgList: [5] }
+  transaction(() => {
+    store.qualificationCertificates.patch(certificate.id, { data: { ...certificate.data, ctfProveImgList: [4], ctfImgList: [1], ctfCopyImgList: [2, 3] } })
+    store.achievements.patch(achievement.id, { data: { ...achievement.data, projContractAmtWan: undefined, projStartDate: '', projEndDate: '', images } })
+  })
+  const { certificates, achievements } = offer({
+    qualifCertList: [certificate.id], honorCertList: [], creditCertList: [], otherCertList: [],
+    entPerformanceList: [{ perfId: achievement.id, attachmentList: Object.keys(images).slice(0, 3) }],
+  }).lists
+  expect([certificates[0].files, achievements[0].files]).toEqual([[1, 2, 3, 4], [1, 2, 3, 4]])
+  expect(achievements[0].facts).toMatchObject({ projContractAmtWan: '________', period: '________' })
+})
+
 it('offers nothing that the bidder has deleted since it was chosen', () => {
   const chosen = () => {
     const { principalPuId, projHeadUser, entPerformanceList, qualifCertList, honorCertList, creditCertList, otherCertList, financeList } = showFillData(service.service, project())

@@ -1,7 +1,10 @@
+import { mapValues } from 'lodash-es'
 import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
 import { bidderRecords } from '../../bid-data/bidder'
 import { personName } from '../../bid-data/people'
+import type { AchievementData } from '../../bid-data/records'
 import type { Stored } from '../../engine/database'
+import { dictionaryName } from '../../platform/reference/dictionaries'
 import type { Project } from '../../projects/records'
 import type { Service } from '../../service'
 
@@ -12,6 +15,8 @@ export interface Offered {
   files: number[]
 }
 
+type Facts = Record<string, string | undefined>
+
 /** All that templates can name. */
 export interface Offer {
   facts: Record<string, string>
@@ -21,10 +26,18 @@ export interface Offer {
 /** To be filled in by hand. */
 export const BLANK = '________'
 
+const STAFF = '项目人员'
+
 const roles = [
   ['projHeadUser', '项目负责人'], ['technologyHeadUser', '技术负责人'], ['constructionProjHeadUser', '施工项目负责人'],
-  ['designProjHeadUser', '设计项目负责人'], ['projUser', '项目人员'], ['supervisionEngineer', '总监理工程师'], ['investigationProjHead', '勘察项目负责人'],
+  ['designProjHeadUser', '设计项目负责人'], ['projUser', STAFF], ['supervisionEngineer', '总监理工程师'], ['investigationProjHead', '勘察项目负责人'],
 ] as const
+
+/** An achievement's papers in the order of its form. */
+const papers: (keyof AchievementData['images'])[] = [
+  'projWinBidAnnImgList', 'projConstructPermitImgList', 'projContractEntrustImgList', 'projAcceptAchieveImgList', 'projCertificateHonorImgList',
+  'projDesignContractImgList', 'engSurveyContractImgList', 'engSurveyPreviewImgList', 'workPlanImgList', 'projEndCertifImgList',
+]
 
 /** The bidder is the company itself, or in the personal edition the chosen data folder. */
 export function offerOf(service: Service, project: Stored<Project>, fill: FillData): Offer {
@@ -32,10 +45,11 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
   const records = bidderRecords(service, bidder)
   const { information, legalPerson } = records
 
-  const personnel = (role: string, entries: PersonnelEntry[]) => entries.flatMap(entry => records.persons([entry.puId]).map(({ data }) => {
+  const personnel = (post: string, entries: PersonnelEntry[]) => entries.flatMap(entry => records.persons([entry.puId]).map(({ data }) => {
     const certificates = records.personCertificates(entry.certId)
     const achievements = records.achievements(entry.personPerformanceList).map(each => each.data.projName)
     const names = certificates.map(each => each.data.ctfName)
+    const role = post === STAFF ? dutyOf(data.duty) : post
     return offered({ role, fullName: data.fullName, certificates: names.join('\n'), achievements: achievements.join('\n') },
       [`${role}：${data.fullName}`, ...names, ...achievements.map(name => `业绩 ${name}`)],
       [...certificates.flatMap(each => each.data.ctfImgList ?? []), ...entry.socialInsurance ? data.socialSecImgList : [], ...entry.contracts ? data.labContractImgList : []])
@@ -44,19 +58,20 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
   const certificates = [
     ...records.qualificationCertificates(fill.qualifCertList), ...records.honourCertificates(fill.honorCertList),
     ...records.creditCertificates(fill.creditCertList), ...records.otherCertificates(fill.otherCertList),
-  ].map(({ data: { ctfName, ctfCode, ctfAuthOrg, ctfEffectiveType, ctfEffectiveDate, ctfImgList } }) => offered(
+  ].map(({ data: { ctfName, ctfCode, ctfAuthOrg, ctfEffectiveType, ctfEffectiveDate, ctfImgList, ctfCopyImgList, ctfProveImgList } }) => offered(
     { ctfName, ctfCode, ctfAuthOrg, ctfEffectiveDate: ctfEffectiveType === 1 ? '长期' : ctfEffectiveDate },
-    [ctfName, ctfCode && `证书编号 ${ctfCode}`], ctfImgList))
+    [ctfName, ctfCode && `证书编号 ${ctfCode}`], [...ctfImgList, ...ctfCopyImgList, ...ctfProveImgList]))
 
   const achievements = fill.entPerformanceList.flatMap(({ perfId, attachmentList }) => records.achievements([perfId]).map(({ data }) => {
     const { projName, buildCompanyName, projContractAmtWan, projStartDate, projEndDate, projManagerPuId } = data
     return offered(
-      {
+      // Each kind of work has a form of its own, which doesn't ask for all of these.
+      orBlank({
         projName, buildCompanyName, projContractAmtWan: figure(projContractAmtWan), period: [projStartDate, projEndDate].filter(Boolean).join(' 至 '),
         projManagerFullname: personName(service, bidder, projManagerPuId),
-      },
+      }),
       [projName, buildCompanyName, projContractAmtWan && amount('合同金额', projContractAmtWan, '万元')],
-      Object.entries(data.images).filter(([name]) => attachmentList.includes(name)).flatMap(([, files]) => files))
+      papers.filter(name => attachmentList.includes(name)).flatMap(name => data.images[name] ?? []))
   }))
 
   const finance = records.finance(fill.financeList).map(({ data: { yearNum, revenueAmt, netAssetsAmt, assetsTotalAmt, netProfitAmt, attachImgList } }) => offered(
@@ -70,7 +85,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
   const bondName = fill.bidBondType === '2' ? '投标保证金' : '投标保函'
   const facts = {
     enterpriseName: information.enterpriseName,
-    enterpriseAddress: information.enterpriseAddress,
+    enterpriseAddress: information.enterpriseAddress || information.companyAddress,
     mobile: information.mobile,
     legalPerson: legalPerson?.data.fullName,
     principal: personName(service, bidder, fill.principalPuId),
@@ -82,7 +97,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
     guaranteeAmount: figure(fill.guaranteeAmount),
   }
   return {
-    facts: Object.fromEntries(Object.entries(facts).map(([name, fact]) => [name, fact || BLANK])),
+    facts: orBlank(facts),
     lists: {
       personnel: roles.flatMap(([field, role]) => personnel(role, fill[field])),
       achievements,
@@ -99,8 +114,23 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
   }
 }
 
-function offered(facts: Record<string, string | undefined>, text: (string | 0 | undefined)[], files: readonly number[] = []): Offered {
-  return { text: text.filter(Boolean).join('，'), facts: Object.fromEntries(Object.entries(facts).map(([name, fact]) => [name, fact ?? ''])), files: [...files] }
+function offered(facts: Facts, text: (string | 0 | undefined)[], files: readonly number[] = []): Offered {
+  return { text: plain(text.filter(Boolean).join('，')), facts: mapValues(facts, plain), files: [...files] }
+}
+
+function orBlank(facts: Facts): Record<string, string> {
+  return mapValues(facts, fact => plain(fact) || BLANK)
+}
+
+/** Without the invisible signs that text from a PDF brings along: a document can't be read with them. */
+function plain(fact = ''): string {
+  return fact.replace(/(?![\n\t])[\p{Cc}\p{Cs}\uFFFE\uFFFF]/gu, '')
+}
+
+/** Who could head a project, but is only among this one's staff, doesn't stand there as a second head. */
+function dutyOf(duty: string): string {
+  const name = dictionaryName(1, duty)
+  return roles.some(([, role]) => role === name) ? STAFF : name || STAFF
 }
 
 /** Exact to the last 分, also in 万元. */
