@@ -30,23 +30,26 @@ const MARK = /<scan>(\d+)(<w:sectPr[^]*?)?<\/scan>/g
 export async function placeScans(document: Buffer, enclosures: Enclosures): Promise<Buffer> {
   const parts = await unzip(document, Infinity)
   const path = mainPath(parts)
-  const used = new Map<string, Scan>()
+  const used = new Map<string, Buffer>()
   let count = FIRST_DRAWING
   const text = withHeadings(parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, ''))
   const placed = text.replace(MARK, (_mark, fileId: string, section: string | undefined, at: number) => {
-    const scan = enclosures.get(Number(fileId)) as Scan
-    used.set(fileId, scan)
-    count += 1
-    return picture(fileId, count, fitted(scan, roomAt(text, at)), section)
+    const pages = enclosures.get(Number(fileId)) as readonly Scan[]
+    return pages.map((scan, index) => {
+      const name = `scan${fileId}-${index + 1}`
+      used.set(name, scan.jpeg)
+      count += 1
+      return picture(name, count, fitted(scan, roomAt(text, at)), index === pages.length - 1 ? section : undefined)
+    }).join('')
   })
   if (!used.size) return document
 
   parts.set(path, Buffer.from(placed))
   const relations = new Map(relationsOf(parts, path).map(relation => [relation.id, relation]))
-  for (const [fileId, { jpeg }] of used) {
-    const target = `media/scan${fileId}.jpeg`
+  for (const [id, jpeg] of used) {
+    const target = `media/${id}.jpeg`
     parts.set(posix.join(posix.dirname(path), target), jpeg)
-    relations.set(`scan${fileId}`, { id: `scan${fileId}`, type: `${RELATION}image`, target, external: false })
+    relations.set(id, { id, type: `${RELATION}image`, target, external: false })
   }
   setRelations(parts, path, [...relations.values()])
   const types = parts.get(TYPES)!.toString()
@@ -75,12 +78,12 @@ function fitted({ width, height }: Scan, room: Room): Room {
 }
 
 /** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off. */
-function picture(fileId: string, number: number, { width, height }: Room, section = ''): string {
+function picture(scan: string, number: number, { width, height }: Room, section = ''): string {
   const extent = `cx="${width * EMU_PER_TWIP}" cy="${height * EMU_PER_TWIP}"`
-  const name = `id="${number}" name="scan${fileId}"`
+  const name = `id="${number}" name="${scan}"`
   return `<w:p><w:pPr><w:spacing w:before="0" w:after="120" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/>${section}</w:pPr>`
     + `<w:r><w:drawing><wp:inline xmlns:wp="${DRAWING}wordprocessingDrawing" distT="0" distB="0" distL="0" distR="0"><wp:extent ${extent}/><wp:docPr ${name}/>`
     + `<a:graphic xmlns:a="${DRAWING}main"><a:graphicData uri="${DRAWING}picture"><pic:pic xmlns:pic="${DRAWING}picture"><pic:nvPicPr><pic:cNvPr ${name}/><pic:cNvPicPr/></pic:nvPicPr>`
-    + `<pic:blipFill><a:blip xmlns:r="${RELATION.slice(0, -1)}" r:embed="scan${fileId}"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill>`
+    + `<pic:blipFill><a:blip xmlns:r="${RELATION.slice(0, -1)}" r:embed="${scan}"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill>`
     + `<pic:spPr><a:xfrm><a:off x="0" y="0"/><a:ext ${extent}/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom></pic:spPr></pic:pic></a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>`
 }

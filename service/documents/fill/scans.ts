@@ -1,4 +1,6 @@
+import { range } from 'lodash-es'
 import type { FileStore } from '../../engine/files/files'
+import { drawPages } from './pdf'
 
 /** A scan as it stands in a document: upright, and no finer than paper shows it. */
 export interface Scan {
@@ -7,33 +9,82 @@ export interface Scan {
   height: number
 }
 
-/** By the files' ids: scans, and the names of those that are no pictures. */
-export type Enclosures = ReadonlyMap<number, Scan | string>
+/** By the files' ids: the pages of each, and the names of those that can't be shown. */
+export type Enclosures = ReadonlyMap<number, readonly Scan[] | string>
 
 /** What fills a page at 200 dots an inch. */
 const FINEST = { width: 1650, height: 2340 }
 
+/** More than any paper has that a bid encloses. */
+const MOST_PAGES = 100
+
 /** Pictures are worked on beside all other requests, which need a way to their files meanwhile. */
 const AT_ONCE = 3
 
+/** Pages that stand below each other in one picture begin at so many widths. */
+const STRIP = 2.5
+
+/** How much higher than a page its last part may be: the room in a document is a little higher. */
+const SPARE = 1.1
+
+/** In how many rows of a page one looks for an empty one, and in how many columns. */
+const [ROWS, COLUMNS] = [400, 200]
+
 export async function enclose(files: FileStore, fileIds: Iterable<number>): Promise<Enclosures> {
   const left = [...new Set(fileIds)]
-  const enclosures = new Map<number, Scan | string>()
+  const enclosures = new Map<number, readonly Scan[] | string>()
   const work = async () => {
     for (let fileId = left.pop(); fileId !== undefined; fileId = left.pop()) {
       const name = files.get(fileId)?.fileName
-      if (name) enclosures.set(fileId, await files.read(fileId).then(upright).catch(() => name))
+      if (name) enclosures.set(fileId, await files.read(fileId).then(pagesOf).catch(() => name))
     }
   }
   await Promise.all(Array.from({ length: AT_ONCE }, work))
   return enclosures
 }
 
-async function upright(picture: Buffer): Promise<Scan> {
+async function pagesOf(content: Buffer): Promise<Scan[]> {
+  if (content.subarray(0, 1024).includes('%PDF-')) return drawPages(content, FINEST, MOST_PAGES)
   const { default: sharp } = await import('sharp')
-  const { format, space, width, height, orientation = 1 } = await sharp(picture).metadata()
-  if (format === 'jpeg' && space === 'srgb' && orientation === 1 && width <= FINEST.width && height <= FINEST.height) return { jpeg: picture, width, height }
-  const { data, info } = await sharp(picture).autoOrient().resize({ ...FINEST, fit: 'inside', withoutEnlargement: true })
+  const { format, space, orientation = 1, autoOrient: { width, height } } = await sharp(content).metadata()
+  if (height >= width * STRIP && height <= width * MOST_PAGES) return cut(content, width, height)
+  if (format === 'jpeg' && space === 'srgb' && orientation === 1 && width <= FINEST.width && height <= FINEST.height) return [{ jpeg: content, width, height }]
+  const { data, info } = await sharp(content).autoOrient().resize({ ...FINEST, fit: 'inside', withoutEnlargement: true })
     .flatten({ background: '#fff' }).jpeg({ quality: 85 }).toBuffer({ resolveWithObject: true })
-  return { jpeg: data, width: info.width, height: info.height }
+  return [{ jpeg: data, width: info.width, height: info.height }]
+}
+
+/** Into pages, where the lines of a text leave room. */
+async function cut(strip: Buffer, fullWidth: number, fullHeight: number): Promise<Scan[]> {
+  const { default: sharp } = await import('sharp')
+  const width = Math.min(fullWidth, FINEST.width)
+  const height = Math.round(fullHeight * width / fullWidth)
+  const page = width * FINEST.height / FINEST.width
+  const picture = () => sharp(strip).autoOrient().flatten({ background: '#fff' })
+
+  const rows = Math.round(ROWS * height / page)
+  const dots = await picture().resize({ width: COLUMNS, height: rows, fit: 'fill' }).greyscale().raw().toBuffer()
+  const marks = Array.from({ length: rows }, (_, row) => unevenness(dots.subarray(row * COLUMNS, (row + 1) * COLUMNS)))
+  const pages: Scan[] = []
+  for (let top = 0; top < rows;) {
+    const isLast = rows - top <= ROWS * SPARE
+    const end = isLast ? rows : emptiest(marks, top + ROWS * 0.8, top + ROWS)
+    const [from, to] = [top, end].map(row => Math.round(row * height / rows))
+    const jpeg = await picture().resize({ width, height, fit: 'fill' }).extract({ left: 0, top: from, width, height: to - from }).jpeg({ quality: 85 }).toBuffer()
+    pages.push({ jpeg, width, height: to - from })
+    top = end
+  }
+  return pages
+}
+
+/** How much the dots of a row differ: nothing is cut through where they don't. */
+function unevenness(row: Buffer): number {
+  const mean = row.reduce((sum, dot) => sum + dot, 0) / row.length
+  return row.reduce((sum, dot) => sum + Math.abs(dot - mean), 0)
+}
+
+/** The row above which least is written. */
+function emptiest(marks: number[], first: number, last: number): number {
+  const above = (row: number) => marks[row - 1] + marks[row]
+  return range(last, first - 1).reduce((best, row) => above(row) < above(best) ? row : best)
 }

@@ -10,7 +10,7 @@ import type { Enclosures, Scan } from './scans'
 import { fillTemplate } from './template'
 
 const certificate = { jpeg: readSample('certificate'), width: 700, height: 960 }
-const enclosures: Enclosures = new Map<number, Scan | string>([[1, certificate], [2, '章程.pdf']])
+const enclosures: Enclosures = new Map<number, Scan[] | string>([[1, [certificate]], [2, '章程.pdf']])
 const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
 const offer: Offer = {
   facts: { projName: '南湖路 <改造> & 扩建', principal: '________' },
@@ -45,7 +45,7 @@ it('shows a scan as large as its page or cell has room for', async () => {
     .replace(/<w:p>(?=(?:(?!<\/w:p>).)*scans).*?<\/w:p>/, '<w:tbl><w:tr><w:tc><w:tcPr><w:tcW w:w="3000" w:type="dxa"/></w:tcPr>$&</w:tc></w:tr></w:tbl>')
   parts.set('word/document.xml', Buffer.from(xml))
   const filled = await readWord(await fillTemplate(writeWord(parts), '资格', offer, enclosures), '资格')
-  expect(filled.get('word/media/scan1.jpeg')).toEqual(certificate.jpeg)
+  expect(filled.get('word/media/scan1-1.jpeg')).toEqual(certificate.jpeg)
   const widths = [...filled.get('word/document.xml')!.toString().matchAll(/<wp:extent cx="(\d+)"/g)].map(([, width]) => Number(width) / 635)
   expect(widths).toEqual([expect.closeTo(8306, -1), expect.closeTo(2760, -1)])
 })
@@ -59,7 +59,7 @@ it.each(['certificates', 'licences'])('ends a section with the last of what {{%s
   const template = await readWord(writeDocx([`{{${list}}}`, '二']), '资格')
   const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
   template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace('<w:p>', `<w:p><w:pPr>${section}</w:pPr>`)))
-  const filled = await readWord(await fillTemplate(writeWord(template), '资格', offer, enclosures), '资格')
+  const filled = await readWord(await fillTemplate(writeWord(template), '资格', offer, new Map([...enclosures, [1, [certificate, certificate]]])), '资格')
   const paragraphs = filled.get('word/document.xml')!.toString().split('</w:p>')
   expect(paragraphs.findIndex(each => each.includes(section))).toBe(paragraphs.findIndex(each => each.includes('二')) - 1)
 })

@@ -1,0 +1,76 @@
+import sharp from 'sharp'
+import { expect, it } from 'vitest'
+import type { FileStore } from '../../engine/files/files'
+import { writePdf } from '../../samples/pdf'
+import { drawPages } from './pdf'
+import { enclose, type Scan } from './scans'
+
+async function enclosed(content: string | Buffer) {
+  const files = { get: () => ({ fileName: '投标保函.pdf' }), read: async () => Buffer.from(content) }
+  return (await enclose(files as unknown as FileStore, [1])).get(1)!
+}
+
+/** How dark, from 0 to 1, a part of a page is in red light and in blue. */
+async function darkness({ jpeg, width, height }: Scan, [left, top, right, bottom]: number[]) {
+  const part = { left: Math.round(left * width), top: Math.round(top * height), width: Math.round((right - left) * width), height: Math.round((bottom - top) * height) }
+  const { channels: [red, , blue] } = await sharp(await sharp(jpeg).extract(part).toBuffer()).stats()
+  return [red, blue].map(({ mean }) => 1 - mean / 255)
+}
+
+/** A file whose pages are all the same. Objects from 5 on are its own. */
+function pdf({ box = '0 0 600 800', draws = '', page = '', pages = 1, more = '', trailer = '' }) {
+  return `%PDF-1.7
+1 0 obj<</Type/Catalog/Pages 2 0 R/AcroForm<</Fields[5 0 R]/SigFlags 3>>>>endobj
+2 0 obj<</Type/Pages/Count ${pages}/Kids[${'3 0 R '.repeat(pages)}]>>endobj
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[${box}]/Contents 4 0 R ${page}>>endobj
+4 0 obj<</Length ${draws.length}>>stream\n${draws}\nendstream endobj
+${more}
+trailer<</Root 1 0 R ${trailer}>>`
+}
+
+const seal = pdf({
+  page: '/Annots[5 0 R]',
+  more: `5 0 obj<</Type/Annot/Subtype/Widget/FT/Sig/T(seal)/F 4/Rect[300 0 600 400]/AP<</N 6 0 R>>>>endobj
+6 0 obj<</Type/XObject/Subtype/Form/BBox[0 0 9 9]/Length 20>>stream\n1 0 0 rg 0 0 9 9 re f\nendstream endobj`,
+})
+/** Paints more than a million tiles a second for hours. */
+const endless = pdf({
+  page: '/Resources<</Pattern<</P 5 0 R>>>>', draws: '/Pattern cs /P scn 0 0 600 800 re f',
+  more: '5 0 obj<</PatternType 1/PaintType 1/TilingType 1/BBox[0 0 9 9]/XStep 0.01/YStep 0.01/Resources<<>>/Length 14>>stream\n0 0 5 5 re f  \nendstream endobj',
+})
+
+it('shows the pages of a PDF with their seals, whatever size they have', async () => {
+  const [sealed] = await enclosed(seal) as Scan[]
+  expect(sealed).toMatchObject({ width: 1650, height: 2200 })
+  expect(await darkness(sealed, [0.55, 0.55, 0.95, 0.95])).toEqual([expect.closeTo(0, 1), expect.closeTo(1, 1)])
+  expect(await darkness(sealed, [0, 0, 0.45, 1])).toEqual([0, 0])
+  expect(await enclosed(pdf({ box: '0 0 9000000 9000000', pages: 2 }))).toMatchObject(Array(2).fill({ width: 1650, height: 1650 }))
+})
+
+it('shows the Chinese text of a PDF that brings no font', async () => {
+  const [page] = await enclosed(writePdf('投标保函', [])) as Scan[]
+  expect((await darkness(page, [0.1, 0.05, 0.25, 0.1]))[0]).toBeGreaterThan(0.05)
+})
+
+it.each([
+  ['can\'t be read', '%PDF-1.7'],
+  ['has a password', pdf({ more: `5 0 obj<</Filter/Standard/V 1/R 2/O(${'o'.repeat(32)})/U(${'u'.repeat(32)})/P -4>>endobj`, trailer: '/Encrypt 5 0 R/ID[(1)(1)]' })],
+  ['has no page', pdf({ pages: 0 })],
+  ['has more than a hundred', pdf({ pages: 101 })],
+])('only names a PDF that %s', async (_what, content) => {
+  expect(await enclosed(content)).toBe('投标保函.pdf')
+})
+
+it('gives up a PDF that takes too long', async () => {
+  await expect(drawPages(Buffer.from(endless), { width: 1650, height: 2340 }, 100, 1_000)).rejects.toThrow()
+})
+
+it('cuts several pages in one picture apart between their lines', async () => {
+  const lines = Array.from({ length: 60 }, (_, index) => `<rect x="20" y="${index * 20 + 4}" width="260" height="14"/>`)
+  const strip = await sharp(Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="300" height="1200">${lines.join('')}</svg>`)).png().toBuffer()
+  const pages = await enclosed(strip) as Scan[]
+  expect(pages.map(({ height }) => height).reduce((sum, height) => sum + height)).toBe(1200)
+  expect(pages).toHaveLength(3)
+  for (const page of pages) expect(await darkness(page, [0, 1 - 1 / page.height, 1, 1])).toEqual([expect.closeTo(0, 1), expect.closeTo(0, 1)])
+  expect(await enclosed(await sharp(strip).resize(300, 700, { fit: 'fill' }).toBuffer())).toHaveLength(1)
+})
