@@ -82,7 +82,7 @@ export async function sampleCompanyProjects(samples: Samples, groups: Record<Tea
     const { instId } = project
     await act('吴清和', `${flow}/inst_start/draft/create`, { instId, userGroupId: groups[team] })
     const course = courseOf(samples, now, project, team, index)
-    await course.reach(step)
+    await course.reach(step, turn === 'sent back')
     if (turn === 'begun') await course.begin(step)
     else if (turn === 'sent back') await course.sendBack(step)
     else if (turn === 'signed') await course.sign()

@@ -35,7 +35,7 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
   let time = begun
   const later = () => clock.set(inOfficeHours(time = time.add(pace, 'millisecond'), now).valueOf())
 
-  const complete: Record<number, () => Promise<unknown>> = {
+  const complete: Record<number, (comesBack: boolean) => Promise<unknown>> = {
     10: () => {
       const analysisDesc = remark('analysis', number)
       return act(who(10), `${flow}/inst_mgr/analysis/add`, { instId, analysisDesc, analysisFileList: analysisReport(samples, project, analysisDesc) })
@@ -46,7 +46,7 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
     },
     30: () => act(who(30), `${flow}/inst_mgr/cost/audit/do_audit`, { instId, auditType: 1, auditDesc: remark('costPassed', number) }),
     40: () => act(who(40), `${flow}/inst_mgr/decision/decision_audit`, { instId, stepDecisionAuditDesc: remark('decision', number) }),
-    50: () => finishBid(samples, as(who(50)), instId),
+    50: comesBack => finishBid(samples, as(who(50)), instId, comesBack),
     60: () => act(who(60), `${flow}/inst_mgr/doc_audit/do_doc_audit`, { instId, auditType: 1, auditDesc: remark('reviewPassed', number) }),
     70: async () => {
       await act(who(70), `${flow}/inst_mgr/doc_submit/signature`, { instId })
@@ -62,11 +62,11 @@ export function courseOf(samples: Samples, now: Dayjs, project: Begun, team: Tea
   }
 
   return {
-    reach: async (step: number) => {
+    reach: async (step: number, comesBack = false) => {
       for (const code of executors.keys()) {
         if (code >= step) return
         later()
-        await complete[code]()
+        await complete[code](comesBack)
       }
     },
     begin: async (step: number) => {

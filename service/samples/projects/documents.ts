@@ -8,6 +8,7 @@ import type { SplitDocument } from '../../documents/records'
 import { changeFile, splitsOf } from '../../documents/splits'
 import type { Stored, Table } from '../../engine/database'
 import { actorOn, type Actor } from '../../projects/flow/actor'
+import { stepOf } from '../../projects/flow/steps'
 import type { Project } from '../../projects/records'
 import type { Samples } from '../samples'
 
@@ -23,14 +24,19 @@ export async function chooseData({ act, store, clock }: Samples, viewer: Viewer,
 /** What stands in bids that were finished long ago, whatever their project. */
 const anyProject = { projName: '本招标项目', projCode: '详见招标文件', ownerName: '招标人' }
 
-/** Finishes the project's bid. Only a bidder's first one is made, which takes its time; later ones are its copies. */
-export async function finishBid(samples: Samples, viewer: Viewer, instId: Id): Promise<void> {
+/**
+ * Finishes the project's bid. Making one takes its time: only a bidder's first one is made, and later ones are its copies. One that will be sent back
+ * is edited again, and names its own project.
+ */
+export async function finishBid(samples: Samples, viewer: Viewer, instId: Id, comesBack = false): Promise<void> {
   const { store, transaction } = samples
   await chooseData(samples, viewer, instId)
   const project = store.projects.get(instId)!
-  const first = store.projects.find(other => other.attachments[50]?.[0] !== undefined && other.entId === project.entId && other.folder?.folderId === project.folder?.folderId)
   const actor = actorOn(samples, project, viewer.userId)!
-  if (!first) return makeBid(samples, actor, project)
+  if (comesBack) return makeBid(samples, actor, project, {})
+  const first = store.projects.find(other => other.attachments[50]?.[0] !== undefined && stepOf(other, 50)?.returned === undefined
+    && other.entId === project.entId && other.folder?.folderId === project.folder?.folderId)
+  if (!first) return makeBid(samples, actor, project, anyProject)
   const parts = splitsOf(samples, first.instId)
   transaction(() => {
     const copy = (fileId: number, name?: string) => samples.files.copy(fileId, { entId: project.entId, userId: project.userId }, name).fileId
@@ -39,10 +45,10 @@ export async function finishBid(samples: Samples, viewer: Viewer, instId: Id): P
   })
 }
 
-async function makeBid(samples: Samples, actor: Actor, project: Stored<Project>) {
+async function makeBid(samples: Samples, actor: Actor, project: Stored<Project>, names: Partial<Project>) {
   const { files, transaction } = samples
   const owner = { entId: project.entId, userId: project.userId }
-  const { filled } = await fillDocuments(samples, { ...project, ...anyProject }, splitsOf(samples, project.instId))
+  const { filled } = await fillDocuments(samples, { ...project, ...names }, splitsOf(samples, project.instId))
   transaction(() => {
     for (const { split, content } of filled) finishPart(samples, actor, split, files.add(content, `${split.docBsiName}.docx`, owner).fileId)
   })
