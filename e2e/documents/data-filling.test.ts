@@ -218,6 +218,13 @@ it('offers people and works with the papers that are ticked, and forgets what wa
   expect(stored().entPerformanceList).toEqual([{ perfId: expect.any(Number), attachmentList: expect.not.arrayContaining(['projWinBidAnnImgList']) }, ...works])
 })
 
+it('marks a company’s certificate that has run out', async () => {
+  await open()
+  await button('添加证书').press('Enter')
+  await dialog.getByRole('row', { name: '工程测量资质证书' }).getByTitle('已到期').waitFor()
+  await button('取消').click()
+})
+
 it('leads to the company’s people each time, whatever was looked at there since', async () => {
   const records = page.locator('.header-tabs')
   const chosen = () => records.getByRole('tab', { selected: true }).innerText()

@@ -4,6 +4,7 @@ import type { Id } from '@/contract/envelope'
 import { CERTIFICATE_HONOR, CERTIFICATE_QUALIFICATION } from '@/ui/core/constants/enterprise-records'
 import { certificateKinds, type CertificateKind } from '@/ui/enterprise-data/kinds'
 import { entCertificateList } from '@/ui/enterprise-data/requests'
+import ItemTag from '../parts/ItemTag.vue'
 import type { RecordColumn, RecordSource } from '../records/source'
 
 /** Columns that only certificates of that kind have. */
@@ -15,6 +16,11 @@ const own: { [Kind in CertificateKind]?: RecordColumn<EnterpriseCertificate>[] }
   [CERTIFICATE_HONOR]: [{ label: '证书等级', prop: 'ctfLevelName' }],
 }
 
+/** Marked like a person's papers: the status is what was entered once. */
+function validity({ ctfEffectiveType, ctfEffectiveDate }: EnterpriseCertificate) {
+  return ctfEffectiveDate ? h(ItemTag, { label: ctfEffectiveDate, expTime: ctfEffectiveType === 1 ? '' : ctfEffectiveDate }) : '-'
+}
+
 export const certificates: RecordSource<EnterpriseCertificate, Id> = {
   title: '添加证书',
   kinds: Object.entries(certificateKinds).map(([kind, { label }]) => ({ label, value: Number(kind) })),
@@ -22,7 +28,7 @@ export const certificates: RecordSource<EnterpriseCertificate, Id> = {
     { label: '证书编号', prop: 'ctfCode', attrs: { width: 160 } },
     { label: '证书名称', prop: 'ctfName', attrs: { align: 'left', minWidth: 200 } },
     ...own[kind] ?? [],
-    { label: '有效时间', prop: 'ctfEffectiveDate', attrs: { width: 128 } },
+    { label: '有效时间', prop: 'ctfEffectiveDate', attrs: { width: 128 }, cell: ({ row }) => validity(row) },
     { label: '证书状态', prop: 'ctfStatus', type: 'ctfStatus', attrs: { width: 104 } },
   ],
   ask: (folder, question, kind: CertificateKind) => entCertificateList(folder, kind, question),
