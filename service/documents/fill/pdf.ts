@@ -9,6 +9,8 @@ const LONGEST = 20_000
 /** The pages of a PDF, each as large as fits. They are drawn in a thread of its own: all other requests would wait meanwhile. */
 export async function drawPages(pdf: Buffer, fits: Pick<Scan, 'width' | 'height'>, most: number, longest = LONGEST): Promise<Scan[]> {
   const worker = new Worker(new URL(`data:text/javascript,${encodeURIComponent(script)}`), { workerData: { pdf, fits, most, home: import.meta.url } })
+  // One that comes after its time would end the service.
+  worker.on('error', () => undefined)
   try {
     const [pages] = await once(worker, 'message', { signal: AbortSignal.timeout(longest) }) as [(Omit<Scan, 'jpeg'> & { jpeg: Uint8Array })[]]
     return pages.map(page => ({ ...page, jpeg: Buffer.from(page.jpeg) }))
