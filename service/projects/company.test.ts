@@ -71,6 +71,34 @@ it('asks a bid group for an executor at every step but the audits, and keeps one
   expect([await remove('试用组'), await remove('市政项目投标组')]).toEqual([true, false])
 })
 
+it('hands the steps of running projects to whom an edit of their group newly names', async () => {
+  const { store } = service.service
+  const group = store.bidGroups.find(({ groupName }) => groupName === '市政项目投标组')!
+  const { data: shown } = await service.call('/lh-bidctr/uws/ent/user_group/detail', { groupId: group.groupId }, creator)
+  const edit = async (map: BidGroupForm['flowNodeClaimUsersMap'], more: number[] = []) => service.call('/lh-bidctr/uws/ent/user_group/edit', {
+    groupId: group.groupId, groupName: group.groupName, groupSummary: '', flowTpltSnsId: group.tpltSnsId,
+    leaderUserKey: `${group.entId}_${group.leaderUserId}`, groupUserKeyList: [...group.memberIds, ...more].map(userId => `${group.entId}_${userId}`),
+    flowNodeClaimUsersMap: map,
+  }, creator)
+  const { userId } = mainMembers(service.service).find(each => each.userId && !group.memberIds.includes(each.userId))!
+  const own = () => store.projects.filter(project => project.group?.groupId === group.groupId)
+  const steps = (code: number) => own().flatMap(project => project.steps.filter(step => step.code === code).map(step => [project.state, step.executors, step.finishedBy]))
+
+  const before = own()
+  expect(await edit(shown.flowNodeClaimUsersMap)).toMatchObject({ code: 0 })
+  expect(own(), 'nobody new').toEqual(before)
+  const others = steps(60)
+  await edit({ ...shown.flowNodeClaimUsersMap, doc_build_service: [{ userId, userKey: '', realName: '', avatar: {} }] }, [userId!])
+  expect(steps(50)).toEqual(before.flatMap(({ state, steps }) => steps.filter(step => step.code === 50)
+    .map(step => [state, state === 'running' ? [userId] : step.executors, step.finishedBy])))
+  expect(steps(60)).toEqual(others)
+  expect(own().filter(({ state }) => state === 'running').every(({ members }) => members.includes(userId!))).toBe(true)
+
+  const done = own().find(({ state, steps }) => state === 'running' && steps.some(step => step.code === 50 && step.finishedBy))!
+  const { data } = await service.call('/lh-bidctr/uws/proj/bidflow/inst/list', { instId: done.instId }, creator)
+  expect(data.find(step => step.currentNodeCode === 50)!.stepOptUser.map(person => person.userId)).toEqual([done.steps.find(step => step.code === 50)!.finishedBy])
+})
+
 it('lists drafts for managers, who alone can go on with them', async () => {
   const drafts = async (token: string) => (await service.call('/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query', {}, token)).data.total
   expect(await drafts(creator)).toBeGreaterThan(0)

@@ -11,7 +11,7 @@ import { bothEditions } from './flow/editions'
 import { journal, tell } from './flow/journal'
 import { move, type Action } from './flow/machine'
 import { finisher, handler, isManager, steward } from './flow/rights'
-import { currentStep, lastFinished, nextStep, reworkStep, stepKind, stepOf } from './flow/steps'
+import { currentStep, doersOf, lastFinished, nextStep, reworkStep, stepKind, stepOf } from './flow/steps'
 import { projectMember } from './groups/groups'
 import { personalRow, personOf, projectRow } from './lists/rows'
 import type { Project, Step } from './records'
@@ -74,7 +74,7 @@ export const instance: Handlers<Exclude<keyof InstanceServices, FilePath>> = {
         isCurrentNode: code === project.step,
         // A step that is done opens for reading, which is where the managers' verdict is given.
         stepStatus: project.state === 'proposed' ? 20 : step.status,
-        stepOptUser: step.executors.map(userId => personOf(call, project, userId)),
+        stepOptUser: doersOf(step).map(userId => personOf(call, project, userId)),
         stepFinishTime: step.finishTime,
         ...code === 70 && { stepOpenBidSignatureStatus: step.signed ? 1 : 0 },
       }

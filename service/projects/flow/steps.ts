@@ -35,6 +35,11 @@ export function currentStep(project: Stored<Project>): Step | undefined {
   return stepOf(project, project.step)
 }
 
+/** Who has done a step, or else is to do it. */
+export function doersOf({ finishedBy, executors }: Step): number[] {
+  return finishedBy ? [finishedBy] : executors
+}
+
 /** The step after the current one, in the project's own flow. */
 export function nextStep(project: Stored<Project>): Step | undefined {
   return project.steps[project.steps.findIndex(step => step.code === project.step) + 1]

@@ -43,8 +43,10 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
 
   '/lh-bidctr/uws/ent/user_group/edit': (call) => {
     const actor = managerActor(call)
-    const { groupId } = groupOf(call, actor, call.request.groupId)
+    const { groupId, executors: former } = groupOf(call, actor, call.request.groupId)
     const group = call.store.bidGroups.patch(groupId, read(call, actor.entId, call.request))
+    const isNew = ({ node, userId }: Executor) => !former.some(each => each.node === node && each.userId === userId)
+    reassign(call, groupId, group.executors.filter(isNew))
     writeLog(call, actor.entId, actor.realName, 'BIDFLOW', `编辑了投标小组「${group.groupName}」`)
   },
 
@@ -58,7 +60,22 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
   },
 }
 
-/** What a project takes over from its bid group; later changes of the group do not touch it. */
+type Executor = BidGroupRecord['executors'][number]
+
+/** Running projects go on with whom an edit has newly named for a step, also for one that is done: a reviewer may return it. */
+function reassign({ store }: Service, groupId: number, named: Executor[]): void {
+  const successor = (step: Step) => named.find(({ node }) => node === stepKind(step.code).node)?.userId
+  for (const project of store.projects.filter(({ state, group }) => state === 'running' && group?.groupId === groupId)) {
+    const joining = project.steps.flatMap(step => successor(step) ?? [])
+    if (!joining.length) continue
+    store.projects.patch(project.instId, {
+      steps: project.steps.map(step => ({ ...step, executors: [successor(step) ?? step.executors].flat() })),
+      members: [...new Set([...project.members, ...joining])],
+    })
+  }
+}
+
+/** What a project takes over from its bid group. Of later changes it only follows those of the executors. */
 export function flowOf(call: SignedIn, actor: Actor, project: Stored<Project>, groupId: unknown): Partial<Project> {
   const group = groupOf(call, actor, groupId)
   const agreed = project.steps.filter(step => step.status === 20)

@@ -9,7 +9,7 @@ import { contains, equals, newestFirst, page, within } from '../../engine/lists'
 import { list, number, text } from '../../engine/read'
 import { isOwn, memberActor, personalActor, type Actor } from '../flow/actor'
 import { manager } from '../flow/rights'
-import { currentStep } from '../flow/steps'
+import { currentStep, doersOf } from '../flow/steps'
 import type { Project } from '../records'
 import { companyLists, personalLists, tasksIn, timesOf, type Tabs } from './contents'
 import { personalRow, projectRow, type Entry } from './rows'
@@ -119,7 +119,7 @@ function matches({ request, ...service }: ListCall, project: Entry): boolean {
     && within(project.createTime, request.projCreateTimeGte, request.projCreateTimeLte)
     && within(project.deleteTime ?? project.instEndTime, request.deleteTimeGte, request.deleteTimeLte)
     && within(project.finishTime, request.stepOpenBidFinishTimeGte, request.stepOpenBidFinishTimeLte)
-    && (!executor || !!currentStep(project)?.executors.some(userId => String(userId) === executor))
+    && (!executor || [currentStep(project) ?? []].flat().flatMap(doersOf).some(userId => String(userId) === executor))
     && equals(project.group?.headUserId, request.headUserId)
     && equals(project.group?.groupId, request.userGroupId)
     && contains(project.folder?.enterpriseAlias, request.enterpriseAlias)

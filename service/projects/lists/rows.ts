@@ -9,7 +9,7 @@ import { sourceUrl } from '../../tenders/notices/source-page'
 import { suffices } from '../../tenders/qualifications'
 import type { Actor } from '../flow/actor'
 import { handler, onlooker } from '../flow/rights'
-import { currentStep, stepKind, stepOf } from '../flow/steps'
+import { currentStep, doersOf, stepKind, stepOf } from '../flow/steps'
 import type { Owner, Project, Step } from '../records'
 import { openingStatus, timesOf } from './contents'
 
@@ -33,7 +33,7 @@ export function projectRow(service: Service, actor: Actor, entry: Entry): Projec
     currentNodeIndex: entry.step,
     stepName: kind.name,
     stepStatus: step?.status ?? 0,
-    stepOptUser: (step?.executors ?? []).map(person),
+    stepOptUser: step ? doersOf(step).map(person) : [],
     currentNodeCode: entry.step,
     createUser: [person(entry.creatorId)],
     createByRealName: person(entry.creatorId).realName,
