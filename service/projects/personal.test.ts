@@ -53,6 +53,20 @@ it('leads one user alone from a notice to the archive', async () => {
   expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId, pageCode: 0 }, token)).toMatchObject({ data: { instStatus: 2 } })
 })
 
+it('lets a notice be taken up again after its bid was archived half-written', async () => {
+  const { projSecId, projCode } = service.service.store.sections.all()[29]
+  const collect = () => service.call(`${flow}/inst_start/collect`, { projSecId }, token)
+  const [folder] = service.service.store.dataFolders.all()
+  for (const finished of [false, true]) {
+    const { data: { instId } } = await collect()
+    await service.call(`${flow}/inst_start/update/inst/ent`, { instId, entId: folder.entId }, token)
+    if (finished) await service.call(`${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }, token)
+    await service.call(`${flow}/inst_start/archive`, { instId }, token)
+    expect((await service.call(`${flow}/inst_start/create/check`, { projCode, instId: 1 }, token)).data).toBe(finished)
+  }
+  expect(await collect()).toMatchObject({ code: 1001 })
+})
+
 it('scores a tender by what the bidder holds or exceeds: any folder of the user, and once one is chosen that folder', async () => {
   const { store, nextId, transaction } = service.service
   const { projSecId } = store.sections.all()[28]

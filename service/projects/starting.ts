@@ -11,7 +11,7 @@ import { isManager, onlooker } from './flow/rights'
 import { flowOf } from './groups/groups'
 import { noticeSource } from './lists/rows'
 import type { Project } from './records'
-import { sectionsOf } from './taken'
+import { isBegun, sectionsOf } from './taken'
 
 export const starting: Handlers<keyof StartingServices> = {
   ...bothEditions<keyof SharedStartingServices>(actorOf => ({
@@ -65,7 +65,7 @@ export const starting: Handlers<keyof StartingServices> = {
     const wanted = text(request.projCode).trim()
     return !!wanted && !!store.projects.find(project =>
       project.userId === viewer.userId && String(project.instId) !== text(request.instId)
-      && project.state !== 'deleted' && project.state !== 'terminated'
+      && isBegun(project)
       && [project.projCode, String(project.projSecId)].includes(wanted))
   },
 

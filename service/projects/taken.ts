@@ -1,4 +1,6 @@
+import type { Stored } from '../engine/database'
 import type { Service } from '../service'
+import type { Project } from './records'
 
 /**
  * The tender sections that already have a live project: the current company's, or in the personal edition the
@@ -12,7 +14,11 @@ export function takenSections({ store }: Pick<Service, 'store'>, userId: number)
 
 export function sectionsOf({ store }: Pick<Service, 'store'>, owner: { entId?: number, userId?: number }): Set<number> {
   return new Set(store.projects
-    .filter(project => project.entId === owner.entId && project.userId === owner.userId
-      && project.state !== 'deleted' && project.state !== 'terminated')
+    .filter(project => project.entId === owner.entId && project.userId === owner.userId && isBegun(project))
     .map(project => project.projSecId))
+}
+
+/** A personal bid that was archived before it was ever joined is as good as ended. */
+export function isBegun({ state, entId, attachments }: Stored<Project>): boolean {
+  return state !== 'deleted' && state !== 'terminated' && (state !== 'archived' || !!entId || !!attachments[50])
 }
