@@ -99,12 +99,17 @@ it('imports only what it can join', async () => {
   expect(await textOf((await splits())[0].docFileId)).toEqual(['资格'])
 })
 
-it('knows an own template by its kind also after it was deleted', async () => {
+it('fills from an own template as it is now, and knows its kind also after it was deleted', async () => {
   const library = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
   const { data: { list: [general] } } = await service.call('/lh-bidctr/uws/bid_doc/cfg/list', { bidDocTypeId: 1 }, editor)
   await service.call(`${library}/tplt_add`, { ownerType: 1, tpltName: '常用标书', tpltFileList: general.tpltFileJsnary! }, editor)
   const { data: { list: [{ tpltId }] } } = await service.call(`${library}/tplt_query`, { ownerType: 1 }, editor)
   await service.call(`${editing}/doc_tplt_change`, { instId, docTpltId: tpltId }, editor)
+  const { entId, userId } = service.service.store.projects.get(instId)!
+  const right = service.service.transaction(() => service.service.files.add(writeDocx(['改好的']), '投标函.docx', { entId, userId }))
+  await service.call(`${library}/tplt_edit`, { tpltId, ownerType: 1, tpltName: '常用标书', tpltFileList: [right, ...general.tpltFileJsnary!.slice(1)] }, editor)
+  await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)
+  expect(await textOf((await splits())[0].docFileId)).toEqual(['改好的'])
   await service.call(`${library}/tplt_delete`, { tpltId }, editor)
   expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '常用标书', bidDocTypeId: 3 })
 })

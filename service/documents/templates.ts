@@ -1,3 +1,4 @@
+import { difference } from 'lodash-es'
 import type { TemplateForm, TemplateServices } from '@/contract/documents/templates'
 import { self } from '../accounts/users'
 import { nameIn } from '../companies/people'
@@ -51,8 +52,9 @@ export const templates: Handlers<keyof TemplateServices> = {
   },
 
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_edit': (call) => {
-    const { tpltId } = ownTemplateOf(call, call.request.tpltId)
-    call.store.documentTemplates.patch(tpltId, read(call, call.request))
+    const { tpltId, files: former } = ownTemplateOf(call, call.request.tpltId)
+    const { files } = call.store.documentTemplates.patch(tpltId, read(call, call.request))
+    renewParts(call, tpltId, difference(former, files), difference(files, former))
   },
 
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_detail': call =>
@@ -62,6 +64,13 @@ export const templates: Handlers<keyof TemplateServices> = {
     call.store.documentTemplates.remove(ownTemplateOf(call, call.request.tpltId).tpltId),
 
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/upload_file_client': call => call.files.permit(ownerOf(call)),
+}
+
+/** Bids are filled anew from the files that their template has now, where it is clear which one has taken whose place. */
+function renewParts({ store }: SignedIn, tpltId: number, gone: number[], come: number[]): void {
+  if (gone.length !== come.length) return
+  for (const { id, instId, templateFileId } of store.splitDocuments.filter(split => gone.includes(split.templateFileId)))
+    if (store.bidDocuments.get(instId)?.tpltId === tpltId) store.splitDocuments.patch(id, { templateFileId: come[gone.indexOf(templateFileId)] })
 }
 
 /** A template that the viewer may use: a general one, or one of the viewer's own. */
