@@ -1,6 +1,6 @@
 import { computed, defineComponent, h, type Component, type Ref } from 'vue'
 import type { Id, ResponseEnvelope, TabbedPage } from '@/contract/envelope'
-import type { AllProjectsFilter, OpeningFilter, PutAwayFilter, TaskFilter } from '@/contract/projects/lists'
+import type { AllProjectsFilter, OpeningFilter, PersonalTaskFilter, PutAwayFilter } from '@/contract/projects/lists'
 import type { ProjectRow, StepCode } from '@/contract/projects/project'
 import { useUserStore } from '@/ui/core/stores/user'
 import type { ListState } from '@/ui/kit/pages/useTablePage'
@@ -12,13 +12,16 @@ import type { ProjectSearch } from './project-list/search-fields'
 
 export type TabValue = number | string
 
+/** All that one list or another is searched by. */
+export type ProjectQuestion = AllProjectsFilter & PutAwayFilter & OpeningFilter & PersonalTaskFilter
+
 /** All that sets one list of bid projects apart from the others. */
 export interface ProjectListDefinition {
   title?: string
   /** Beside the title. */
   tip?: string
   header?: Component
-  request: (question: AllProjectsFilter & PutAwayFilter & OpeningFilter & TaskFilter) => Promise<ResponseEnvelope<TabbedPage<ProjectRow>>>
+  request: (question: ProjectQuestion) => Promise<ResponseEnvelope<TabbedPage<ProjectRow>>>
   tabs?: LhTab<TabValue>[]
   /** The open tab, where the screen itself has a say in it. */
   tab?: Ref<TabValue>

@@ -1,4 +1,4 @@
-import type { Achievement } from '@/contract/bid-data/achievements'
+import type { Achievement, AchievementFilters } from '@/contract/bid-data/achievements'
 import {
   ACHIEVEMENT_CONSTRUCTION, ACHIEVEMENT_DESIGN, ACHIEVEMENT_SUPERVISION, ACHIEVEMENT_SURVEY,
 } from '@/ui/core/constants/enterprise-records'
@@ -7,7 +7,7 @@ import type { TableField } from '@/ui/kit/table/fields'
 import PersonSelect from '../PersonSelect.vue'
 import { MANAGERS, stateOptions, SUPERVISORS, TECHNICIANS } from './fields'
 
-type Column = TableField<Achievement>
+type Column = TableField<Achievement, 'papers'>
 
 const code: Column = { prop: 'projCode', label: '招标项目编号', attrs: { width: 287 } }
 const name: Column = { prop: 'projName', label: '招标项目名称', attrs: { align: 'left', width: 360 } }
@@ -35,7 +35,7 @@ export const achievementColumns: { [kind: number]: Column[] } = {
 }
 
 /** For all kinds at once: what is typed for one applies to the next as well. */
-export function achievementSearch(kind: () => number): SearchField[] {
+export function achievementSearch(kind: () => number): SearchField<keyof AchievementFilters>[] {
   const only = (...kinds: number[]) => () => !kinds.includes(kind())
   const people = (dutyList: number[]) => ({ type: 'component' as const, component: PersonSelect, selectType: true, attrs: { among: { dutyList } } })
   const isConstruction = only(ACHIEVEMENT_CONSTRUCTION)

@@ -1,3 +1,4 @@
+import type { CertificateFilters } from '@/contract/bid-data/certificates'
 import type { Id } from '@/contract/envelope'
 import { CERTIFICATE_HONOR, CERTIFICATE_QUALIFICATION, CTF_STATUS } from '@/ui/core/constants/enterprise-records'
 import { dictField, dictTreeField } from '@/ui/kit/controls/entries'
@@ -12,12 +13,14 @@ import LhQualificationCertificate from './LhQualificationCertificate.vue'
 const states = Object.entries(CTF_STATUS).map(([value, state]) => ({ value: Number(value), label: state!.name }))
 const state = { prop: 'ctfStatus', label: '证书状态', type: 'select', options: states } as const
 
-const code: SearchField = { prop: 'ctfCode', label: '证书编号' }
-const name: SearchField = { prop: 'ctfName', label: '证书名称' }
-const validity: SearchField = { type: 'daterange', label: '有效时间', startProp: 'ctfEffectiveDayGte', endProp: 'ctfEffectiveDayLte' }
+type Search = SearchField<keyof CertificateFilters>
+
+const code: Search = { prop: 'ctfCode', label: '证书编号' }
+const name: Search = { prop: 'ctfName', label: '证书名称' }
+const validity: Search = { type: 'daterange', label: '有效时间', startProp: 'ctfEffectiveDayGte', endProp: 'ctfEffectiveDayLte' }
 
 /** What certificates of a kind are searched by. */
-export function certificateSearch(kind: CertificateKind): SearchField[] {
+export function certificateSearch(kind: CertificateKind): Search[] {
   switch (kind) {
     case CERTIFICATE_QUALIFICATION: return [code, { prop: 'nodeValPath', label: '资质类别', ...dictTreeField('buildCpnyQualifType') }, validity, state, name]
     case CERTIFICATE_HONOR: return [code, { prop: 'infCodes', label: '资质类别' }, validity, state, { prop: 'ctfLevel', label: '证书等级', ...dictField(7) }]

@@ -1,3 +1,4 @@
+import type { PersonSearch } from '@/contract/bid-data/personnel'
 import type { Id } from '@/contract/envelope'
 import type { FileRef } from '@/contract/files'
 import { certificateMajor } from '@/ui/core/api/reference'
@@ -18,7 +19,7 @@ export const personKinds = [
 
 export const personStates = [{ value: 1, label: '正常' }, { value: 2, label: '离职' }, { value: 3, label: '停用' }]
 
-export const personSearch: SearchField[] = [
+export const personSearch: SearchField<keyof PersonSearch>[] = [
   { prop: 'fullName', label: '姓名' },
   { prop: 'nodeValPath', label: '证书类型', ...dictTreeField('buildStaffQualifType') },
   { prop: 'specialtyCode', label: '证书专业', type: 'select', request: () => certificateMajor(), requestDataKey: 'data', props: { value: 'infCode', label: 'specialtyName' } },

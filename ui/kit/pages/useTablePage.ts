@@ -1,9 +1,10 @@
 import { isEqual, isMatch } from 'lodash-es'
-import { computed, reactive, ref, shallowRef, toRefs, watch, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, toRefs, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
 import type { Paging, ResponseEnvelope, TabTotal } from '@/contract/envelope'
 import { DEFAULT_PAGE_SIZE } from '@/ui/core/constants/lists'
 import { isForbidden } from '@/ui/core/request/errors'
 import { dataOf } from '@/ui/core/request/request'
+import type { SearchField } from '../search/fields'
 import type { SortRecord } from '../table/LhTable.vue'
 import { useLatest } from '../useLatest'
 
@@ -29,10 +30,12 @@ export const startOfList = (pageSize = DEFAULT_PAGE_SIZE) => reactive({
 type Listed<Row> = Row[] | { list?: Row[] | null, total?: number | string, tabsTotal?: TabTotal[] }
 
 interface Options<Question, Row, Data> {
-  /** Any wrapper whose service answers a list. */
-  request: (question: Question) => Promise<ResponseEnvelope<Data & Listed<Row>>>
+  /** Any wrapper whose service answers a list. Written as a method, it takes those that need a question and those that don't. */
+  request(question?: Question): Promise<ResponseEnvelope<Data & Listed<Row>>>
   /** What the list asks for besides page, sort and search, such as its tab. When that changes, it begins again at page 1. */
   also?: () => Partial<NoInfer<Question>>
+  /** What the list is searched by: keys of the request. */
+  searchFields?: MaybeRefOrGetter<SearchField<keyof NoInfer<Question> & string>[]>
   /** The rows go at once where something else is asked for: what can be done with them depends on it. */
   forgetful?: boolean
   /** Takes what an answer holds beside rows and totals. */
@@ -51,7 +54,7 @@ export type TablePage<Row extends object> = ReturnType<typeof useTablePage<objec
  * Whoever changes its rows calls `load`, which asks for the same page once more.
  */
 export function useTablePage<Question extends object, Row extends object, Data>(
-  { request, also = () => ({}), forgetful, onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE, state = startOfList(pageSize) }: Options<Question, Row, Data>,
+  { request, also = () => ({}), searchFields, forgetful, onReply, hasPage = true, pageSize = DEFAULT_PAGE_SIZE, state = startOfList(pageSize) }: Options<Question, Row, Data>,
 ) {
   const { page, criteria, form, sort } = toRefs(state)
   const tableData: Ref<Row[]> = ref([])
@@ -159,6 +162,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }, { immediate: true })
 
   return reactive({
+    searchFields: computed((): SearchField[] | undefined => toValue(searchFields)),
     params, tableData, tabsTotal, page, form, sort, hasPage, answered, loading, failed, forbidden, rows,
     load, turnTo, search, reset, sortChange, indexMethod, multipleSelectionChange,
   })

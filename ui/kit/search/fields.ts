@@ -6,10 +6,10 @@ export type FormValues = Record<string, unknown>
 /** Written as a method's type, so that a function may name the type of value it knows it gets. */
 type Format = { from(value: unknown, form: FormValues): unknown }['from']
 
-/** A field of a search form. Screens keep a list of them; the form never changes it. */
-export interface SearchField extends ControlField {
+/** A field of a search form. Screens keep a list of them; the form never changes it. A list's request says which keys it knows. */
+export interface SearchField<Key extends string = string> extends ControlField {
   /** The value's key; a range with `startProp` and `endProp` needs none. */
-  prop?: string
+  prop?: Key
   label?: string
   labelWidth?: string
   tip?: string
@@ -26,8 +26,8 @@ export interface SearchField extends ControlField {
   outputFormat?: false | Format
   inputFormat?(value: unknown): unknown
   /** The keys that take the two ends of a range. */
-  startProp?: string
-  endProp?: string
+  startProp?: Key
+  endProp?: Key
 }
 
 /** Where the form keeps the field's value: ranges without a `prop` must not share one. */

@@ -10,12 +10,16 @@ const drawnTypes = ['button', 'multiline', 'ctfStatus', 'state', 'avatarwithname
 
 export type TableColumnType = typeof structuralTypes[number] | typeof drawnTypes[number] | 'units' | 'slot'
 
-/** A column. Screens keep a list of them; the table never changes it. */
-export interface TableField<Row extends object = object> {
+/** A key of the row, or of a record in it: "headImg.srcImgUrl". */
+type KeyOf<Row> = Row extends object ? { [Key in keyof Row & string]: Key | `${Key}.${MemberOf<Row[Key]>}` }[keyof Row & string] : never
+type MemberOf<Value> = Value extends unknown[] ? never : Value extends object ? keyof Value & string : never
+
+/** A column. Screens keep a list of them; the table never changes it. `Drawn` names cells that the screen draws under no key of the row. */
+export interface TableField<Row extends object = object, Drawn extends string = never> {
   /** Without one the column shows the value as text. */
   type?: TableColumnType
   /** The row's key, the key sent for sorting, and the column's name in the column settings. */
-  prop?: string
+  prop?: KeyOf<Row> | Drawn
   label?: string
   /** Settings of the standard control's column, such as `fixed`, `width` or `sortable: 'custom'`. */
   attrs?: Partial<TableColumnCtx>
@@ -33,7 +37,7 @@ export interface TableField<Row extends object = object> {
   /** Of a "multiline" column whose names are no links. */
   leadsNowhere?: boolean
   /** The row's key that holds the picture of an avatar column. */
-  imgurl?: string
+  imgurl?: KeyOf<Row>
   /** Of the index column. */
   width?: number
 }
@@ -69,7 +73,7 @@ export function isDrawn({ type }: { type?: TableColumnType }): boolean {
   return drawnTypes.some(each => each === type)
 }
 
-export function valueOf<Row extends object>(field: TableField<Row>, row: Row): unknown {
+export function valueOf<Row extends object>(field: TableField<Row, string>, row: Row): unknown {
   const value: unknown = field.prop ? get(row, field.prop) : undefined
   return field.outputFormat ? field.outputFormat(value, row) : value
 }

@@ -12,7 +12,7 @@ export interface ColumnChoice {
  * The columns that users may hide, and those they have hidden, also where they come and go with the screen's tabs.
  * Tables of one page share their settings. What holds the control is never hidden: it would take the way back with it.
  */
-export function useColumnSettings<Row extends object>(offered: () => TableField<Row>[], holdsControl: (field: TableField<Row>) => boolean) {
+export function useColumnSettings<Row extends object>(offered: () => TableField<Row, string>[], holdsControl: (field: TableField<Row, string>) => boolean) {
   const tableKey = usePage().name ?? ''
   const hidden = ref(getTableColumnFilter(tableKey) || [])
 
@@ -21,7 +21,7 @@ export function useColumnSettings<Row extends object>(offered: () => TableField<
     return !prop || holdsControl(field) || (isStructural(field) && !field.columnFilter) ? [] : [{ prop, label }]
   }))
 
-  function isHidden({ prop }: TableField<Row>): boolean {
+  function isHidden({ prop }: TableField<Row, string>): boolean {
     return offered().some(holdsControl) && choices.value.some(choice => choice.prop === prop) && hidden.value.includes(prop ?? '')
   }
 

@@ -1,4 +1,4 @@
-import type { OrgAssociation, OrgRequest } from '@/contract/companies/associations'
+import type { OrgAssociation, OrgRequest, OrgRequestFilter } from '@/contract/companies/associations'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { decideApply, disassociate, getApplyList, getJoinList } from '@/ui/core/api/companies/associations'
 import { isCompanyManager } from '@/ui/core/utils/roles'
@@ -6,6 +6,9 @@ import type { SearchField } from '@/ui/kit/search/fields'
 import type { TableField } from '@/ui/kit/table/fields'
 
 export type OrgRow = OrgAssociation | OrgRequest
+
+type Column = TableField<OrgRow, 'state' | 'actions'>
+type Search = SearchField<keyof OrgRequestFilter>
 
 interface Action {
   label: string
@@ -26,16 +29,16 @@ export interface OrgPane {
   /** Who started what is listed. The first choice counts from the start. */
   initiators?: { value: 0 | 1 | 2, label: string }[]
   hint?: string
-  search: SearchField[]
-  columns: TableField<OrgRow>[]
+  search: Search[]
+  columns: Column[]
   request: (filter: object) => Promise<ResponseEnvelope<OrgRow[]>>
   actions: Action[]
 }
 
 const all = { value: null, label: '全部' }
 /** The service is told of a field that nobody has touched, too. */
-const status = (label: string, options?: { value: number | null, label: string }[]): SearchField => ({ type: options && 'select', prop: 'status', label, options, default: '' })
-const nickName: SearchField = { prop: 'nickName', label: '组织名称', default: '' }
+const status = (label: string, options?: { value: number | null, label: string }[]): Search => ({ type: options && 'select', prop: 'status', label, options, default: '' })
+const nickName: Search = { prop: 'nickName', label: '组织名称', default: '' }
 const states = [all, { value: 1, label: '待审批' }, { value: 2, label: '已同意' }, { value: 3, label: '已拒绝' }]
 
 /** The service lists requests below `list`, associations bare. */
@@ -49,9 +52,9 @@ const associations = async (filter: object): Promise<ResponseEnvelope<OrgRow[]>>
   return { ...reply, data: reply.data ?? [] }
 }
 
-const actions = (width: number): TableField<OrgRow> => ({ type: 'slot', prop: 'actions', label: '操作区', attrs: { width }, hidden: () => !isCompanyManager() })
+const actions = (width: number): Column => ({ type: 'slot', prop: 'actions', label: '操作区', attrs: { width }, hidden: () => !isCompanyManager() })
 
-const requestColumns: TableField<OrgRow>[] = [
+const requestColumns: Column[] = [
   { prop: 'entName', label: '申请组织名称' },
   { prop: 'applyRealName', label: '申请人' },
   { type: 'slot', prop: 'state', label: '审批状态' },

@@ -1,21 +1,26 @@
 import type { PersonalProjectRow, ProjectRow } from '@/contract/projects/project'
 import type { TableField } from '@/ui/kit/table/fields'
 
+/** Rows of the personal edition have further keys. */
+type Column = TableField<ProjectRow, keyof PersonalProjectRow | 'qualification' | Cell>
+
+/** Drawn by `ProjectList`. */
+type Cell = 'ownerLinkPhone' | 'bidFlowFileId' | 'bidFiles' | 'matchingDegree' | 'query'
+
 /** A column by its key, or with what sets it apart in one list. */
-export type ProjectColumn = ColumnKey | { key: ColumnKey, tabs?: (number | string)[] } & TableField<ProjectRow>
+export type ProjectColumn = ColumnKey | { key: ColumnKey, tabs?: (number | string)[] } & Column
 
 type ColumnKey = keyof typeof catalogue
 
-type Attrs = TableField['attrs']
+type Attrs = Column['attrs']
 
-const text = (prop: keyof PersonalProjectRow, label: string, width: number, attrs?: Attrs): TableField<ProjectRow> =>
+const text = (prop: keyof PersonalProjectRow, label: string, width: number, attrs?: Attrs): Column =>
   ({ prop, label, attrs: { width, ...attrs } })
 
-const person = (prop: keyof ProjectRow, label: string): TableField<ProjectRow> =>
+const person = (prop: keyof ProjectRow, label: string): Column =>
   ({ type: 'avatarwithname', prop, label, attrs: { width: 104 } })
 
-/** Drawn by `ProjectList`. */
-const cell = (prop: string, label: string, width: number, attrs?: Attrs): TableField<ProjectRow> =>
+const cell = (prop: Cell, label: string, width: number, attrs?: Attrs): Column =>
   ({ type: 'slot', prop, label, attrs: { width, showOverflowTooltip: false, ...attrs } })
 
 const sortable = { sortable: 'custom' } as const
@@ -55,13 +60,13 @@ const catalogue = {
     tipIcon: true,
   },
   query: cell('query', '操作', 116, { fixed: 'right' }),
-} satisfies Record<string, TableField<ProjectRow>>
+} satisfies Record<string, Column>
 
-export function columnsOf(columns: ProjectColumn[], tab: () => number | string | undefined): TableField<ProjectRow>[] {
+export function columnsOf(columns: ProjectColumn[], tab: () => number | string | undefined): Column[] {
   return columns.map((column) => {
     if (typeof column === 'string') return catalogue[column]
     const { key, tabs, ...difference } = column
-    const usual: TableField<ProjectRow> = catalogue[key]
+    const usual: Column = catalogue[key]
     return {
       ...usual,
       ...difference,

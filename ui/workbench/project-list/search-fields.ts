@@ -2,15 +2,19 @@ import { getGroupList, getLeaderList } from '@/ui/core/api/bid-flow/lists'
 import { selectUserList } from '@/ui/core/api/companies/departments'
 import { cityField } from '@/ui/kit/controls/entries'
 import type { SearchField } from '@/ui/kit/search/fields'
+import type { ProjectQuestion } from '../defineProjectList'
 
 export type ProjectSearch = keyof typeof catalogue
 
+type Search = SearchField<keyof ProjectQuestion>
+type Time = 'bidApplyTime' | 'bidOpenTime' | 'projCreateTime' | 'stepOpenBidFinishTime' | 'deleteTime'
+
 /** The two ends of a time are sent under keys of their own. */
-const range = (name: string, label: string, labelWidth?: string): SearchField =>
+const range = (name: Time, label: string, labelWidth?: string): Search =>
   ({ type: 'datetimerange', label, startProp: `${name}Gte`, endProp: `${name}Lte`, labelWidth })
 
 /** Some services know the executor by one key, some by the other. */
-const executor = (prop: 'opUserId' | 'optUserId'): SearchField => ({
+const executor = (prop: 'opUserId' | 'optUserId'): Search => ({
   type: 'long-select', prop, label: '执行人', attrs: { filterable: true },
   request: () => selectUserList(), requestDataKey: 'data.list', props: { value: 'id', label: 'label' },
 })
@@ -53,6 +57,6 @@ const catalogue = {
       { value: 80, label: '开标' },
     ],
   },
-} satisfies Record<string, SearchField>
+} satisfies Record<string, Search>
 
-export const searchFieldsOf = (names: ProjectSearch[]): SearchField[] => names.map(name => catalogue[name])
+export const searchFieldsOf = (names: ProjectSearch[]): Search[] => names.map(name => catalogue[name])

@@ -22,5 +22,5 @@ export const getDynamicList = post('/lh-bidctr/uws/proj/bidflow/dynamic/list')
 export const sendDynamicComment = post('/lh-bidctr/uws/proj/bidflow/dynamic/comment')
 export const getBidFlowLogList = post('/lh-bidctr/uws/proj_bid_flow/log/list')
 /** Changes of the company's own records go into the same log. */
-export const enterpriseInformationOperationLog = (filter: Omit<Parameters<typeof getBidFlowLogList>[0], 'logType'>) =>
+export const enterpriseInformationOperationLog = (filter: Parameters<typeof getBidFlowLogList>[0]) =>
   getBidFlowLogList({ ...filter, logType: 'ENTINFO' })

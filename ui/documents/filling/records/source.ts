@@ -4,7 +4,7 @@ import type { Folder } from '@/ui/enterprise-data/family'
 import type { TableField } from '@/ui/kit/table/fields'
 import type { EditPage } from '../useDataFill'
 
-export interface RecordColumn<Row extends object, Entry = unknown> extends TableField<Row> {
+export interface RecordColumn<Row extends object, Entry = unknown> extends TableField<Row, keyof Entry & string> {
   /** Draws what is more than text. The entry is what the bid's data holds of the record, or will once it is picked. */
   cell?(scope: { row: Row, entry: Entry }): VNodeChild
 }

@@ -9,6 +9,9 @@ import { cityField, dictField } from '@/ui/kit/controls/entries'
 import type { SearchField } from '@/ui/kit/search/fields'
 import type { TableField } from '@/ui/kit/table/fields'
 
+/** The rows of all kinds share one type, which has no keys. */
+type Column = TableField<object, string>
+
 /** What speaks for an enterprise, each kind under a tab of its own. */
 export interface Strength {
   value: string
@@ -16,7 +19,7 @@ export interface Strength {
   /** Where the rows come from. */
   source: string
   request: (question: Paging) => Promise<ResponseEnvelope<{ list?: object[] | null, total?: number | string }>>
-  columns: TableField[]
+  columns: Column[]
   searchFields?: SearchField[]
   /** All rows come at once, in tables to choose from. */
   tables?: { value: number, label: string }[]
@@ -30,8 +33,8 @@ interface Enterprise {
 const MARKET = '注：以下数据来源于全国建筑市场监管公共服务平台'
 const PROVINCE = '福建省建设行业信息公开平台'
 
-const column = (prop: string, label: string, attrs?: TableField['attrs']): TableField => ({ prop, label, attrs })
-const index: TableField = { type: 'index' }
+const column = (prop: string, label: string, attrs?: Column['attrs']): Column => ({ prop, label, attrs })
+const index: Column = { type: 'index' }
 
 /** The service takes a list, the form has one. */
 const single = (prop: string): SearchField => ({
