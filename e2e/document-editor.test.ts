@@ -116,14 +116,15 @@ it('goes on behind what was pasted or inserted, in the order and the fonts that 
   expect(xml.match(/(?<=w:eastAsia=")[^"]*/g)).toEqual(['黑体', '仿宋'])
 })
 
-it('takes Chinese typing in an empty line, beside pictures, in the place of selected words and before its own first character', async () => {
-  const keyboard = await page.context().newCDPSession(page)
-  const compose = async (...words: string[]) => {
-    for (const text of words) {
-      for (const letters of ['p', 'pinyin']) await keyboard.send('Input.imeSetComposition', { text: letters, selectionStart: letters.length, selectionEnd: letters.length })
-      await keyboard.send('Input.insertText', { text })
-    }
+const devTools = await page.context().newCDPSession(page)
+async function compose(...words: string[]) {
+  for (const text of words) {
+    for (const letters of ['p', 'pinyin']) await devTools.send('Input.imeSetComposition', { text: letters, selectionStart: letters.length, selectionEnd: letters.length })
+    await devTools.send('Input.insertText', { text })
   }
+}
+
+it('takes Chinese typing in an empty line, beside pictures, in the place of selected words and before its own first character', async () => {
   const picture = page.locator('#editor .docx-page img')
   await open(true, undefined, split(5))
   await write(page, '')
@@ -218,6 +219,32 @@ it('leaves a line its look where it moves up into an empty one', async () => {
   for (const key of ['Home', 'Shift+End', 'Delete', 'Delete']) await page.keyboard.press(key)
   await close()
   await expect.poll(headings).toBe(before - 1)
+})
+
+it('goes from find to find by Enter and by its buttons, and back into the text', async () => {
+  await open(true, undefined, split(1))
+  await write(page, '')
+  await page.keyboard.insertText('锚杆，锚杆，锚杆；围檩，围檩')
+  await page.keyboard.press('Control+f')
+  const isAt = (place: number) => expect.poll(() => page.locator('.docx-nav__count').textContent()).toContain(`第 ${place} 个`)
+  for (const word of ['围檩', '锚杆']) {
+    await page.keyboard.press('Control+a')
+    await compose(word)
+    for (const place of [1, 2]) {
+      await page.keyboard.press('Enter')
+      await isAt(place)
+    }
+  }
+  await page.getByRole('button', { name: '下一个结果' }).click()
+  await isAt(3)
+  await page.getByRole('button', { name: '上一个结果' }).click()
+  await isAt(2)
+  await page.keyboard.press('Enter')
+  await isAt(3)
+  await page.keyboard.press('Escape')
+  await compose('土钉')
+  await close()
+  await expect.poll(async () => (await stored(1)).text).toMatch(/锚杆，锚杆，土钉；围檩，围檩$/)
 })
 
 it('keeps in sight what was typed when the sign-in has run out', async () => {

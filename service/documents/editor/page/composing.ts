@@ -3,7 +3,9 @@ const SEAT = '\u200B'
 /** Behind a picture, a header or a list's number, the browser loses Chinese typing or takes its first letter for final, unless a text stands between. */
 export function seatTyping(editor: HTMLElement): void {
   let seat: Text | undefined
-  editor.addEventListener('compositionstart', () => {
+  editor.addEventListener('compositionstart', ({ target }) => {
+    // In the search, the typing would no longer replace what is marked.
+    if (!(target as HTMLElement).isContentEditable) return
     const selection = getSelection()
     if (!selection?.isCollapsed || (selection.anchorOffset && selection.anchorNode instanceof Text)) return
     seat = new Text(SEAT)
