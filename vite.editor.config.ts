@@ -137,6 +137,25 @@ const corrections: Record<string, Correction[]> = {
     instead: 'let copied=pictures?.isEnabled&&await corrected.copiedPicture(hostWindowOf(c));'
       + 'if(copied&&!clipboardPasteLandsContent(copied)){pictures.insertFromDataTransfer(copied);return}let{text:f,html:b}=await DR(c);',
   }],
+  'Words typed over others, or pasted as mere text, would look like what stands before them': [{
+    place: 'Q=[...R.ops,GE(L,m,G)]',
+    instead: 'Q=corrected.typeOver(R.ops,GE(L,m,G),fo().to,zt)',
+  }, {
+    given: 'let E=u.ops.length===0&&d.length===1?e.insertOwner?.():void 0;',
+    place: 'g.push({op:"insertText",paragraphId:f.paragraphId,offset:f.offset,text:p,...E===void 0?{}:{inside:E}}),g.push(...b)',
+    instead: 'g=corrected.typeOver(u.ops,{op:"insertText",paragraphId:f.paragraphId,offset:f.offset,text:p,...E===void 0?{}:{inside:E}},c.to,E=>Ue(e.layout(),E)),g.push(...b)',
+  }],
+  'A Chinese word would reach as far as the next comma': [{
+    place: 'function lp(e,t,n,r=Wee){',
+    instead: 'function lp(e,t,n,r=Wee){r=corrected.withWordEnds(r,e);',
+  }, {
+    place: 'function Ky(e,t,n){',
+    instead: 'function Ky(e,t,n){n=corrected.withWordEnds(n,e);',
+  }, {
+    given: 'function Td(e,t,n){let r=t>0?e[t-1]:void 0',
+    place: 'Ed=/[\\p{L}\\p{N}_]/u',
+    instead: 'Ed=/(?!\\p{Script=Han})[\\p{L}\\p{N}_]/u',
+  }],
   'Some hints would be in English': [{
     given: 'function localizeDisabledReason(reason, t) {',
     place: 'return key ? t(key) : reason;',

@@ -202,12 +202,12 @@ it('ends a heading with its line, takes a copied word without the end of its par
   await sheetOf(page).getByText('授权委托书').first().click()
   await page.keyboard.press('End')
   await page.keyboard.press('Enter')
-  await page.keyboard.type('说明 工程款')
+  await page.keyboard.type('说明 工程')
   for (const key of ['Control+Shift+ArrowLeft', 'Control+c', 'Home', 'ArrowRight', 'Control+v']) await page.keyboard.press(key)
   for (const key of ['Control+Home', 'Shift+End', 'Control+c', 'End', 'Enter', 'Control+v']) await page.keyboard.press(key)
   await page.keyboard.type('（续）')
   await close()
-  await expect.poll(async () => (await stored(3)).text).toContain('授权委托书\n三、授权委托书（续）\n说工程款明 工程款\n')
+  await expect.poll(async () => (await stored(3)).text).toContain('授权委托书\n三、授权委托书（续）\n说工程明 工程\n')
   expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(2)
 })
 
@@ -245,6 +245,21 @@ it('goes from find to find by Enter and by its buttons, and back into the text',
   await compose('土钉')
   await close()
   await expect.poll(async () => (await stored(1)).text).toMatch(/锚杆，锚杆，土钉；围檩，围檩$/)
+})
+
+it('knows where a Chinese word ends, and gives new words the look of those that they replace', async () => {
+  await open(true, undefined, split(6))
+  await write(page, '')
+  await page.keyboard.press('Enter')
+  await page.keyboard.insertText('我方投标800万元，投标')
+  for (const key of [...Array<string>(6).fill('ArrowLeft'), 'Control+u', 'Control+ArrowRight', 'Control+Shift+ArrowLeft']) await page.keyboard.press(key)
+  await page.keyboard.type('9')
+  await page.keyboard.press('Shift+ArrowLeft')
+  await compose('九百')
+  for (const key of ['End', 'Control+Backspace']) await page.keyboard.press(key)
+  await close()
+  await expect.poll(async () => (await stored(6)).text).toMatch(/\n我方投标九百万元，$/)
+  expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
 })
 
 it('keeps in sight what was typed when the sign-in has run out', async () => {

@@ -81,6 +81,38 @@ export function leavePicture({ key = '', inputType = '' }: { key?: string, input
   }
 }
 
+interface Insertion extends Place { op: string }
+interface Deletion { op: string, paragraphId?: string, start?: number, end?: number }
+
+/** New words in the place of marked ones look like the first of these: they get behind its first letter, which goes last. */
+export function typeOver(deletions: readonly Deletion[], insertion: Insertion, end: Place, textOf: (paragraphId: string) => string): (Deletion | Insertion)[] {
+  const { paragraphId, offset: start } = insertion
+  const first = deletions.find(each => each.op === 'deleteText' && each.paragraphId === paragraphId && each.start === start)
+  const line = first && textOf(paragraphId)
+  // What is left of the last line keeps its own look, and new words that have no other line share it.
+  const joinsRest = !start && first?.end === line?.length && deletions.some(({ op }) => op === 'joinParagraphs') && end.offset < textOf(end.paragraphId).length
+  if (!line || joinsRest) return [...deletions, insertion]
+  const offset = start + String.fromCodePoint(line.codePointAt(start)!).length
+  return [
+    ...deletions.flatMap(each => each !== first ? each : first.end! > offset ? { ...first, start: offset } : []),
+    { ...insertion, offset },
+    { op: 'deleteText', paragraphId, start, end: offset },
+  ]
+}
+
+const words = new Intl.Segmenter('zh', { granularity: 'word' })
+
+/** The places where the caret stops in a line, and those between Chinese words, which no blank parts. */
+export function withWordEnds(stops: ReadonlySet<number>, line: string): ReadonlySet<number> {
+  const ends = new Set(stops)
+  let isBehindWord = false
+  for (const { index, isWordLike = false } of words.segment(line)) {
+    if (isBehindWord && isWordLike) ends.add(index)
+    isBehindWord = isWordLike
+  }
+  return ends
+}
+
 /** Word names the font of Chinese characters by itself where another one is meant for the letters. */
 export function farEastFont(style: ReadonlyMap<string, string>): string | undefined {
   return style.get('mso-fareast-font-family')?.split(',')[0].replace(/["']/g, '').trim() || undefined
