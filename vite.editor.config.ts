@@ -145,6 +145,10 @@ const corrections: Record<string, Correction[]> = {
     place: 'g.push({op:"insertText",paragraphId:f.paragraphId,offset:f.offset,text:p,...E===void 0?{}:{inside:E}}),g.push(...b)',
     instead: 'g=corrected.typeOver(u.ops,{op:"insertText",paragraphId:f.paragraphId,offset:f.offset,text:p,...E===void 0?{}:{inside:E}},c.to,E=>Ue(e.layout(),E)),g.push(...b)',
   }],
+  'Of several pictures only the first would be inserted': [{
+    place: 'let h=[...x.files].find(k=>k.type.startsWith("image/"));if(h){await p([h]);return}',
+    instead: 'let h=[...x.files].filter(k=>k.type.startsWith("image/"));for(let k of h)await p([k]);if(h.length)return;',
+  }],
   'A Chinese word would reach as far as the next comma': [{
     place: 'function lp(e,t,n,r=Wee){',
     instead: 'function lp(e,t,n,r=Wee){r=corrected.withWordEnds(r,e);',

@@ -1,3 +1,4 @@
+import { resolve } from 'node:path'
 import { expect, it } from 'vitest'
 import { writeDocx } from '@/service/documents/docx'
 import { openEditor } from '@/service/documents/editor/sessions'
@@ -260,6 +261,21 @@ it('knows where a Chinese word ends, and gives new words the look of those that 
   await close()
   await expect.poll(async () => (await stored(6)).text).toMatch(/\n我方投标九百万元，$/)
   expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
+})
+
+it('puts dropped pictures where they are dropped, and is enlarged by Ctrl and the wheel', async () => {
+  await open(true, undefined, split(4))
+  await write(page, '')
+  const { x, y } = (await sheetOf(page).getByText('投标').first().boundingBox())!
+  const files = ['avatar-1', 'avatar-2'].map(name => resolve(`service/samples/files/pictures/${name}.png`))
+  for (const type of ['dragEnter', 'dragOver', 'drop'] as const) await devTools.send('Input.dispatchDragEvent', { type, x: x + 2, y: y + 8, data: { items: [], files, dragOperationsMask: 1 } })
+  await expect.poll(() => page.locator('#editor .docx-page img').count()).toBe(2)
+  await page.keyboard.down('Control')
+  await page.mouse.wheel(0, -100)
+  await page.keyboard.up('Control')
+  await page.getByRole('button', { name: '110%' }).waitFor()
+  await close()
+  await expect.poll(async () => (await stored(4)).text).toMatch(/▣▣.*投标/)
 })
 
 it('keeps in sight what was typed when the sign-in has run out', async () => {

@@ -48,6 +48,19 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
   place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
   place.addEventListener('focusin', ({ target }) => (target as Element).matches('.docx-image-selection-overlay:not(:has(.docx-editor-one-surface__overlay-control, :active))') && editor?.focus())
+  // Dropped pictures get where the caret stands.
+  place.addEventListener('drop', ({ target, clientX, clientY, dataTransfer }) => {
+    if (!dataTransfer?.files.length) return
+    const press = { clientX, clientY, bubbles: true, cancelable: true }
+    for (const type of ['pointerdown', 'pointerup']) (target as Element).closest('.docx-pages')?.dispatchEvent(new PointerEvent(type, press))
+  }, true)
+  place.addEventListener('wheel', (event) => {
+    if (!event.ctrlKey) return
+    event.preventDefault()
+    // A tenth for each notch, and less for the small steps of a touchpad.
+    const change = Math.max(-0.1, Math.min(0.1, -event.deltaY / 500))
+    if (editor) editor.setZoom(Math.max(0.25, Math.min(2, editor.getZoom() + change)))
+  })
   return {
     save: () => (editor ? editor.save() : opened.then(it => it.save())).catch((error) => {
       console.error('[document editor]', error)
