@@ -5,7 +5,10 @@ import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 const { page, server: { service } } = await forFile(openClient({ as: 'creator', settings: { joiningTime: 0 } }))
-const { instId } = tasksOf(service, 'creator', 50).find(({ instId }) => !service.store.bidDocuments.get(instId)?.fill)!
+const dataOf = ({ instId }: { instId: number }) => service.store.bidDocuments.get(instId)?.fill
+const tasks = tasksOf(service, 'creator', 50)
+const { instId } = tasks.find(project => !dataOf(project))!
+const withData = tasks.find(dataOf)!
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const dialog = page.getByRole('dialog')
@@ -21,6 +24,16 @@ async function pick(add: string, column: number): Promise<string> {
   return name
 }
 
+/** Tells the text of the joined document. */
+async function finish(instId: number): Promise<string> {
+  await button('完成编辑标书').click()
+  await button('确定').click()
+  await page.getByText('投标项目已进入标书审核环节').waitFor()
+  await button('返回工作台').click()
+  await button('完成编辑标书').waitFor({ state: 'hidden' })
+  return textOfFile(service, service.store.projects.get(instId)!.attachments[50]![0])
+}
+
 it('brings what was picked, filled in and corrected by hand into the joined document', async () => {
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
   await button('管理填充信息').click()
@@ -34,11 +47,14 @@ it('brings what was picked, filled in and corrected by hand into the joined docu
   await button('编辑').click()
   await write(page, '手工更正')
   await button('保存').click()
-  await button('完成编辑标书').click()
-  await button('确定').click()
-  await page.getByText('投标项目已进入标书审核环节').waitFor()
-
-  const [whole] = service.store.projects.get(instId)!.attachments[50]!
-  const text = await textOfFile(service, whole)
+  const text = await finish(instId)
   for (const part of ['手工更正', ...picked]) expect(text).toContain(part)
+})
+
+it('leaves no codes of templates in a bid whose data were saved, but never filled in', async () => {
+  await go(page, `/workbench/page/edit-bidding-documents-page?instId=${withData.instId}&type=edit&pageCode=50`)
+  const text = await finish(withData.instId)
+  expect(text).toContain(`致：${withData.ownerName}`)
+  expect(text).toContain(`日期：${dataOf(withData)!.docTime.slice(0, 10)}`)
+  expect(text).not.toMatch(/[{}]/)
 })

@@ -154,7 +154,9 @@ it('joins all documents into one, unless it is interrupted', async () => {
   const whole = groups.find(group => group.currentNodeIndex === 50)!.files[0]
   expect(whole.fileName).toBe('南湖路-北湖路改造工程-投标文件.docx')
   const text = (await textOf(whole.fileId)).join('\n')
-  for (const part of parts.slice(1)) expect(text).toContain(part.join('\n'))
+  for (const line of parts.slice(1).flat()) if (!line.includes('{{')) expect(text).toContain(line)
+  expect(text).toContain('南湖路/北湖路改造工程')
+  expect(text).not.toContain('{{')
   expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成，无法取消' })
   expect(await finish()).toMatchObject({ code: 1001 })
 })

@@ -4,6 +4,9 @@ import type { Actor } from '../projects/flow/actor'
 import { move } from '../projects/flow/machine'
 import type { Project } from '../projects/records'
 import type { Service } from '../service'
+import { withoutCodes } from './codes'
+import { showFillData } from './fill/fill-data'
+import { offerOf } from './fill/offer'
 import { joinWord, type NamedDocument } from './join/join'
 import type { SplitDocument } from './records'
 import { splitsOf } from './splits'
@@ -13,9 +16,11 @@ import { readWord } from './word/read'
 export async function joinDocuments(service: Service, instId: number): Promise<Buffer> {
   const splits = splitsOf(service, instId)
   if (!splits.length) refuse('标书中没有文档，请先选择标书模板')
+  const project = service.store.projects.get(instId)!
+  const offer = offerOf(service, project, showFillData(service, project))
   const contents = await Promise.all(splits.map(({ docFileId }) => service.files.read(docFileId)))
   const documents: NamedDocument[] = []
-  for (const [index, { docBsiName: name }] of splits.entries()) documents.push({ name, parts: await readWord(contents[index], name) })
+  for (const [index, { docBsiName: name }] of splits.entries()) documents.push({ name, parts: withoutCodes(await readWord(contents[index], name), offer) })
   const whole = await joinWord(documents)
   const isCurrent = String(filesOf(splits)) === String(filesOf(splitsOf(service, instId)))
   return isCurrent ? whole : joinDocuments(service, instId)
