@@ -144,11 +144,10 @@ it('keeps what fields show of their own file, and counts each part\'s captions f
 
 it('knows a style that is named behind other properties', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="Item"/><w:pPr/></w:style><w:style w:type="table" w:styleId="2"><w:name w:val="Grid"/><w:tblPr/></w:style>'
-  const former = '<w:pPrChange w:id="1"><w:pPr><w:jc w:val="left"/><w:pStyle w:val="1"/></w:pPr></w:pPrChange>'
-  const body = `${paragraph('一', '<w:jc w:val="left"/><w:pStyle w:val="1"/>')}${paragraph('二', former)}<w:tbl><w:tblPr><w:tblW w:w="0"/><w:tblStyle w:val="2"/></w:tblPr></w:tbl>`
+  const body = `${paragraph('一', '<w:jc w:val="left"/><w:pStyle w:val="1"/>')}<w:tbl><w:tblPr><w:tblW w:w="0"/><w:tblStyle w:val="2"/></w:tblPr></w:tbl>`
   const { read, xml } = await joined({ body, styles })
   expect(all(read('word/styles.xml'), /<w:name w:val="(Item|Grid)"/g)).toEqual(['Item', 'Grid'])
-  expect(all(xml, /<w:(?:p|tbl)Pr><w:(\w+)/g)).toEqual(['pStyle', 'pPrChange', 'pStyle', 'tblStyle'])
+  expect(all(xml, /<w:(?:p|tbl)Pr><w:(\w+)/g)).toEqual(['pStyle', 'tblStyle'])
 })
 
 it('keeps a diagram\'s drawing', async () => {

@@ -17,7 +17,7 @@ interface Place {
 
 /** A part's text whose sections keep their pages, heads and feet among those of other parts. */
 export function placed(body: string, { first, last, evenPages, anyEvenPages }: Place): string {
-  const whole = withSection(body.replace(/<w:sectPrChange [^>]*>[^]*?<\/w:sectPrChange>/g, '').replace(/<w:sectPr((?: [^>]*?)?)\/>/g, '<w:sectPr$1></w:sectPr>'))
+  const whole = withSection(body.replace(/<w:sectPr((?: [^>]*?)?)\/>/g, '<w:sectPr$1></w:sectPr>'))
   const bare = blanks.filter(([, kind]) => !whole.includes(`<w:${kind}Reference `))
   let begun = first
   const sections = whole.replace(SECTION, (section) => {
@@ -60,9 +60,7 @@ function withinLastParagraph(body: string): string {
   // Nothing stands in the last section.
   if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:sectPr/.test(text.slice(content))) return text
   if (!text.startsWith('<w:pPr>', content)) return `${text.slice(0, content)}<w:pPr>${section}</w:pPr>${text.slice(content)}`
-  const end = /<w:pPrChange |<\/w:pPr>/g
-  end.lastIndex = content
-  const at = end.exec(text)!.index
+  const at = text.indexOf('</w:pPr>', content)
   return text.slice(0, at) + section + text.slice(at)
 }
 

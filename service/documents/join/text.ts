@@ -1,5 +1,6 @@
 import type { WordParts } from '../word/read'
 import { attribute, escape, unescape, withAttribute } from '../word/xml'
+import { accepted } from './changes'
 
 /** Fields that fetch or start something, whatever is written in them, or repeat what only their own file says about itself. */
 const FOREIGN = new RegExp(`^\\s*(?:${[
@@ -8,8 +9,8 @@ const FOREIGN = new RegExp(`^\\s*(?:${[
   'CITATION|BIBLIOGRAPHY',
 ].join('|')})\\b`, 'i')
 
-/** A style that is named behind other properties. Those that a paragraph or table had before a change name one, too. */
-const STYLE_BEHIND = /<w:(p|tbl)Pr>(\s*(?:<(?!w:\1Style |w:\1PrChange |\/w:\1Pr>)[^<]*)+)(<w:\1Style [^>]*>)/g
+/** A style that is named behind other properties. */
+const STYLE_BEHIND = /<w:(p|tbl)Pr>(\s*(?:<(?!w:\1Style |\/w:\1Pr>)[^<]*)+)(<w:\1Style [^>]*>)/g
 
 /** A field of this kind keeps the text that it shows. */
 const INERT = ' ADDIN '
@@ -19,13 +20,14 @@ const INERT = ' ADDIN '
  * in whose place stand the values.
  */
 export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): string {
-  const xml = tidy(parts.get(path)?.toString() ?? '')
+  const plain = tidy(parts.get(path)?.toString() ?? '')
     .replace(/<!--[^]*?-->/g, '')
     // Both forms of an empty element are allowed.
     .replace(/<([\w:]+)((?:\s[^<>]*)?)><\/\1>/g, '<$1$2/>')
     // Controls to be filled in leave what they hold.
     .replace(/<w:sdt(?:Pr|EndPr)>[^]*?<\/w:sdt(?:Pr|EndPr)>|<\/?w:sdt(?:Content|Pr|EndPr)?\/?>/g, '')
     .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr)(?: [^>]*)?\/>/g, '')
+  const xml = accepted(plain)
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(STYLE_BEHIND, '<w:$1Pr>$3$2')
