@@ -69,6 +69,15 @@ it('keeps what floats at a part\'s beginning or end on the pages of that part', 
   expect(xml).toMatch(/框<\/w:t><\/w:r><\/w:p><w:p><w:pPr><w:sectPr>.*?<\/w:sectPr><\/w:pPr><\/w:p><w:p>.*?<\/w:p><w:tbl>/)
 })
 
+it('counts the pages through, in the figures of the first part', async () => {
+  const section = (numbers: string) => `${field(' SECTIONPAGES ', '3')}${field(' PAGE \\* ROMAN ', 'I')}${paragraph('')}<w:sectPr><w:pgNumType${numbers}/></w:sectPr>`
+  const told = (xml: string) => all(xml, /(?<=<w:pgNumType|<w:instrText>)([^>]*)(?=\/>|<\/w:instrText>)/g).map(each => each.trim())
+  const roman = section(' w:fmt="lowerRoman" w:start="0"')
+  const { xml } = await joined({ body: roman }, { body: roman }, { body: section(' w:fmt="numberInDash" w:start="1"') })
+  expect(told(xml)).toEqual(['NUMPAGES', 'PAGE \\* ROMAN', 'w:fmt="lowerRoman" w:start="0"', 'NUMPAGES', 'PAGE', '', 'NUMPAGES', 'PAGE', 'w:fmt="numberInDash"'])
+  expect(told((await joined({ body: roman })).xml)[0]).toBe('SECTIONPAGES')
+})
+
 it('tells apart what parts call alike, and keeps once what is alike', async () => {
   const style = (look: string) => `<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr>${look}</w:rPr></w:style>`
   const body = paragraph('标题', '<w:pStyle w:val="1"/>') + paragraph('项', '<w:numPr><w:numId w:val="7"/></w:numPr>') + '<w:p><w:r><w:footnoteReference w:id="3"/></w:r></w:p>'

@@ -22,7 +22,7 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
   for (const [index, { name, parts }] of documents.entries()) {
     // Other requests come in between.
     await pause()
-    const part = new PartText(joined, parts, index + 1)
+    const part = new PartText(joined, parts, { number: index + 1, count: documents.length })
     const { body } = part
     await pause()
     if (![body, ...part.sheets].every(isWellFormed)) refuse(`「${name}」的格式无法识别，请用 Word 或 WPS 另存为 .docx 文件`)

@@ -5,7 +5,7 @@ import { attribute, withAttribute } from '../word/xml'
 import type { Joined, Note } from './joined'
 import { partNumbering } from './numbering'
 import { PartStyles, restyle } from './styles'
-import { plainText, themeFonts, type ThemeFonts } from './text'
+import { plainText, themeFonts, type Place, type ThemeFonts } from './text'
 
 /** What comes along with a text. Styles, lists and notes are joined, and all else stays behind. */
 const KEPT = /\/(?:header|footer|hyperlink|image|chart|chart(?:Style|ColorStyle|UserShapes)|diagram(?:Data|Layout|QuickStyle|Colors|Drawing)|oleObject|package)$/
@@ -35,7 +35,7 @@ export class PartText {
   private readonly bookmarks: ReadonlySet<string>
   private readonly noteSheets: Partial<Record<Note, NoteSheet>> = {}
 
-  constructor(private readonly joined: Joined, private readonly parts: WordParts, private readonly number: number) {
+  constructor(private readonly joined: Joined, private readonly parts: WordParts, private readonly place: Place) {
     this.main = mainPath(parts)
     this.fonts = themeFonts(parts, this.pathOf('theme'))
     this.listOf = partNumbering(joined.numbering, this.read(this.pathOf('numbering')), () => this.styles)
@@ -66,7 +66,7 @@ export class PartText {
   }
 
   private read(path: string | undefined): string {
-    const xml = path ? plainText(this.parts, path, this.fonts) : ''
+    const xml = path ? plainText(this.parts, path, this.fonts, this.place) : ''
     if (path !== this.main) this.sheets.push(xml)
     return xml
   }
@@ -100,7 +100,7 @@ export class PartText {
     if (!this.bookmarks.has(name)) return name
     const known = this.ids.get(`#${name}`)
     if (known) return known
-    const own = this.joined.bookmarks.has(name) ? `${name.slice(0, 36)}_${this.number}` : name
+    const own = this.joined.bookmarks.has(name) ? `${name.slice(0, 36)}_${this.place.number}` : name
     this.joined.bookmarks.add(own)
     this.ids.set(`#${name}`, own)
     return own
@@ -122,7 +122,7 @@ export class PartText {
 
   /** Takes along what a text that is joined with others refers to. */
   private joinedRelation(path: string, joined: Relation[]): (id: string) => string | undefined {
-    const own = new Map(this.taken(path).map(relation => [relation.id, { ...relation, id: `part${this.number}_${relation.id}` }]))
+    const own = new Map(this.taken(path).map(relation => [relation.id, { ...relation, id: `part${this.place.number}_${relation.id}` }]))
     joined.push(...own.values())
     for (const { type, target } of own.values()) if (type.endsWith('/diagramData')) this.nameDrawing(target.slice(1), own)
     return id => own.get(id)?.id
@@ -145,7 +145,7 @@ export class PartText {
 
   /** Gives a part of the document a place in the joined one. */
   take(path: string): string {
-    const place = posix.join('word', `part${this.number}`, path.replace(/^word\//, ''))
+    const place = posix.join('word', `part${this.place.number}`, path.replace(/^word\//, ''))
     if (this.joined.parts.has(place)) return place
     this.joined.parts.set(place, this.parts.get(path)!)
     this.joined.types.set(place, this.typeOf(path))

@@ -23,7 +23,10 @@ export function placed(body: string, { first, last, evenPages, anyEvenPages }: P
   const sections = whole.replace(SECTION, (section) => {
     let placed = anyEvenPages && !evenPages ? alikeOnEvenPages(section) : section
     if (!begun) placed = onNewPage(placed)
-    if (!first) for (const [, kind] of bare) placed = placed.replace(new RegExp(`( w:${kind}=)"\\d+"`), '$1"0"')
+    if (!first) {
+      for (const [, kind] of bare) placed = placed.replace(new RegExp(`( w:${kind}=)"\\d+"`), '$1"0"')
+      placed = placed.replace(/<w:pgNumType [^>]*>/, countedOn)
+    }
     begun = true
     return placed
   })
@@ -40,6 +43,11 @@ function onNewPage(section: string): string {
     .filter(page => !new RegExp(`<w:${kind}Reference [^>]*w:type="${page}"`).test(section))
     .map(page => `<w:${kind}Reference w:type="${page}" r:id="${id}"/>`))
   return section.replace(/<w:sectPr[^>]*>/, `$&${missing.join('')}`).replace(/<w:type w:val="(?:continuous|nextColumn)"\/>/, '')
+}
+
+/** Pages are numbered through, like those before. Dashes beside the figures stay, and so do Chinese ones. */
+function countedOn(numbers: string): string {
+  return numbers.replace(/ w:start="[^"]*"| w:fmt="(?:upper|lower)(?:Roman|Letter)"/g, '')
 }
 
 function alikeOnEvenPages(section: string): string {

@@ -15,11 +15,17 @@ const STYLE_BEHIND = /<w:(p|tbl)Pr>(\s*(?:<(?!w:\1Style |\/w:\1Pr>)[^<]*)+)(<w:\
 /** A field of this kind keeps the text that it shows. */
 const INERT = ' ADDIN '
 
+/** Which one of how many parts a text belongs to. */
+export interface Place {
+  number: number
+  count: number
+}
+
 /**
  * A part's XML as it can stand beside others: free of comments, of what is fetched from elsewhere, and of references to the part's own theme and data,
  * in whose place stand the values.
  */
-export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): string {
+export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, place: Place): string {
   const plain = tidy(parts.get(path)?.toString() ?? '')
     .replace(/<!--[^]*?-->/g, '')
     // Both forms of an empty element are allowed.
@@ -32,7 +38,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts): st
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(STYLE_BEHIND, '<w:$1Pr>$3$2')
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))
-  return /<w:(?:instrText|fldSimple) /.test(xml) || xml.includes('<w:instrText>') ? withOwnFields(xml) : xml
+  return /<w:(?:instrText|fldSimple) /.test(xml) || xml.includes('<w:instrText>') ? withOwnFields(xml, place) : xml
 }
 
 const TAG = /(<\/?[\w:.-]+)((?:\s+[\w:.-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>/g
@@ -46,10 +52,13 @@ function tidy(xml: string): string {
 }
 
 /** Fields that show the same among other parts. */
-function withOwnFields(xml: string): string {
+function withOwnFields(xml: string, { number, count }: Place): string {
   const counted = new Set<string>()
   const own = (instruction: string) => {
     if (FOREIGN.test(instruction)) return INERT
+    // Pages are counted through, in the same figures.
+    if (count > 1 && /^\s*SECTIONPAGES\b/i.test(instruction)) return instruction.replace(/SECTIONPAGES/i, 'NUMPAGES')
+    if (number > 1 && /^\s*PAGE\b/i.test(instruction)) return instruction.replace(/\\\*\s*(?:roman|alphabetic)\b/i, '')
     const sequence = /^\s*SEQ\s+([^\s\\]+)/i.exec(instruction)?.[1]
     if (!sequence || counted.has(sequence)) return instruction
     // The captions of each part are counted from one.
