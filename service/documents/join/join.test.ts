@@ -31,7 +31,7 @@ async function foreign({ body, styles = '', header, theme, diagram }: Parts): Pr
   parts.set('word/document.xml', Buffer.from(`<w:document ${ROOT}><w:body>${body}</w:body></w:document>`))
   setRelations(parts, 'word/document.xml', [
     add('styles', `<w:styles ${ROOT}>${styles}</w:styles>`),
-    add('numbering', `<w:numbering ${ROOT}><w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="0"/></w:abstractNum><w:num w:numId="7"><w:abstractNumId w:val="0"/></w:num></w:numbering>`),
+    add('numbering', `<w:numbering ${ROOT}><w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="0"><w:lvlText w:val="第%1章"/></w:lvl></w:abstractNum><w:num w:numId="7"><w:abstractNumId w:val="0"/></w:num></w:numbering>`),
     add('footnotes', `<w:footnotes ${ROOT}><w:footnote w:id="3">${paragraph('脚注')}</w:footnote></w:footnotes>`),
     ...header ? [add('header', `<w:hdr ${ROOT}>${paragraph(header)}</w:hdr>`)] : [],
     ...theme ? [add('theme', theme)] : [],
@@ -173,6 +173,15 @@ it('fills an empty table of contents, and keeps what was written beside it', asy
     { body: paragraph('投标函', '<w:pStyle w:val="1"/>'), styles: heading })
   expect(textOf(whole)).toEqual([expect.stringMatching(/^投标函/), '手工更正', '投标函'])
   expect(all(xml, / PAGEREF (\S+) /g)).toEqual(all(xml, /<w:bookmarkStart [^>]*w:name="(_Contents\d+)"/g))
+})
+
+it('brings the numbers of headings into the table of contents, but not the words of text boxes beside them', async () => {
+  const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:pPr><w:numPr><w:numId w:val="7"/></w:numPr></w:pPr></w:style>'
+  const box = `<w:r><w:pict><w:txbxContent>${paragraph('框')}</w:txbxContent></w:pict></w:r>`
+  const numbered = paragraph('依据', '<w:pStyle w:val="1"/>').replace('</w:pPr>', `$&${box}`)
+  const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') + numbered + paragraph('附件', '<w:pStyle w:val="1"/><w:numPr><w:numId w:val="0"/></w:numPr>'), styles })
+  expect(all(xml, /<w:hyperlink (.*?)<\/w:hyperlink>/g).map(entry => [...all(entry, / (REF _Contents\d+ \\n)/g), ...all(entry, /<w:t [^>]*>(.*?)</g)])).toEqual([['REF _Contents1 \\n', ' 依据'], ['附件']])
+  expect(xml).toMatch(/<w:bookmarkStart [^>]*"_Contents1"\/>.*框.*依据<\/w:t><\/w:r><w:bookmarkEnd [^>]*><\/w:p>/)
 })
 
 it('tells the headings of an earlier bid\'s part from those of this one', async () => {

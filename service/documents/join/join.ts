@@ -39,7 +39,7 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     const lines = separators.map((type, index) => `<w:${kind} w:type="${type}" w:id="${index - 1}"><w:p><w:r><w:${type}/></w:r></w:p></w:${kind}>`)
     joined.add(`${kind}s`, `${kind}s`, `${kind}s`, [...lines, ...joined.notes[kind]].join(''), joined.relations[kind])
   }
-  const text = withContents(body, joined.styles.levels)
+  const text = withContents(body, joined)
   joined.add('settings', 'settings', 'settings', settings(texts[0].part.settings, anyEvenPages))
   joined.add('numbering', 'numbering', 'numbering', joined.numbering.xml)
   joined.add('styles', 'styles', 'styles', joined.styles.xml)

@@ -1,6 +1,18 @@
 import { attribute } from '../word/xml'
 import type { PartStyles } from './styles'
 
+/** A list's number, and how deep a paragraph stands in it. */
+export interface ListPlace {
+  list: string
+  level: string
+}
+
+/** What a paragraph's or style's look tells of its list, or else the style behind it. */
+export function listPlace(look: string, inherited?: ListPlace): ListPlace {
+  const told = (tag: string) => attribute(new RegExp(`<w:${tag} [^>]*>`).exec(look)?.[0] ?? '', 'w:val')
+  return { list: told('numId') || (inherited?.list ?? ''), level: told('ilvl') || (inherited?.level ?? '0') }
+}
+
 /** The lists of a joined document. Each part begins its own anew, as it did. */
 export class JoinedNumbering {
   private readonly kinds: (() => string)[] = []
@@ -16,6 +28,18 @@ export class JoinedNumbering {
     const id = this.lists.length + 1
     this.lists.push(xml(id))
     return String(id)
+  }
+
+  /** What stands between a paragraph's number and its text. Nothing where it has no number. */
+  behindNumber({ list, level }: ListPlace): string | undefined {
+    const own = this.lists[Number(list) - 1] ?? ''
+    const kind = this.kinds[Number(attribute(/<w:abstractNumId [^>]*>/.exec(own)?.[0] ?? '', 'w:val')) - 1]?.() ?? ''
+    const described = new RegExp(`<w:lvl [^>]*w:ilvl="${level}"[^>]*>[^]*?</w:lvl>`)
+    const look = described.exec(own)?.[0] ?? described.exec(kind)?.[0] ?? ''
+    const [text, after] = ['lvlText', 'suff'].map(tag => attribute(new RegExp(`<w:${tag} [^>]*>`).exec(look)?.[0] ?? '', 'w:val'))
+    if (!text.includes('%') || look.includes('<w:numFmt w:val="none"')) return undefined
+    // References leave out a point at the end.
+    return (text.endsWith('.') ? '.' : '') + (after === 'nothing' || text.endsWith(' ') ? '' : ' ')
   }
 
   /** To be asked last, when the styles that lists refer to are known. */

@@ -1,4 +1,5 @@
 import { attribute, escape } from '../word/xml'
+import { listPlace, type ListPlace } from './numbering'
 
 type Kind = 'paragraph' | 'character' | 'table' | 'numbering'
 
@@ -27,6 +28,8 @@ export class JoinedStyles {
   private readonly taken = new Set(usual.flatMap(([, id, name]) => [id, name.toLowerCase()]))
   /** By a style's id, how deep its paragraphs stand in a table of contents. */
   readonly levels = new Map<string, number>()
+  /** By a style's id, the list that numbers its paragraphs. */
+  readonly lists = new Map<string, ListPlace>()
 
   /** Those of the first part. */
   defaults?: Defaults
@@ -43,6 +46,7 @@ export class JoinedStyles {
     this.taken.add(own).add(numbered(name, ' ').toLowerCase())
     const level = Number(/^heading (\d)$/i.exec(name)?.[1] ?? Number(/<w:outlineLvl w:val="(\d)"/.exec(look)?.[1] ?? 9) + 1)
     if (level < 10) this.levels.set(own, level)
+    this.lists.set(own, listPlace(look, this.lists.get(basedOn ?? '')))
     this.styles.push(`<w:style w:type="${kind}" w:styleId="${escape(own)}"><w:name w:val="${escape(numbered(name, ' '))}"/>`
       + `${basedOn ? `<w:basedOn w:val="${escape(basedOn)}"/>` : ''}${look}</w:style>`)
     return own
