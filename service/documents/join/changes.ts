@@ -2,7 +2,7 @@
 const CHANGE = /<w:(?:ins|del|moveFrom|moveTo|cellIns|cellDel|cellMerge|\w+Change)[ />]/
 
 /** What a change has kept of a former look, where moved text begins and ends, and who did it: a name may have a ">". */
-const FORMER = / w:author="[^"]*"|<w:(\w+Change)(?: [^>]*?)?(?:\/>|>[^]*?<\/w:\1>)|<w:(?:move|customXml)(?:From|To|Ins|Del|MoveFrom|MoveTo)Range(?:Start|End)(?: [^>]*)?>/g
+const FORMER = / w:author="[^"]*"|<w:(\w+Change)(?: [^>]*?)?(?:\/>|>[^]*?<\/w:\1>)|<w:\w+Range(?:Start|End)(?: [^>]*)?>/g
 
 const PARAGRAPH = /(?<start><w:p(?: [^>]*)?>)\s*(?<look><w:pPr>(?:(?!<\/w:pPr>)[^])*<\/w:pPr>|<w:pPr\/>)?/
 const NEXT_PARAGRAPH = new RegExp(`(?<between>(?:\\s|<w:(?:bookmark|perm)[^>]*>)*)${PARAGRAPH.source}`, 'y')
