@@ -135,7 +135,12 @@ it('joins again what is saved meanwhile', async () => {
 })
 
 it('joins all documents into one, unless it is interrupted', async () => {
-  service.service.transaction(() => service.service.store.projects.patch(instId, { projName: '南湖路/北湖路改造工程' }))
+  const { store, files: stored, transaction } = service.service
+  const [{ id }] = await splits()
+  transaction(() => {
+    store.projects.patch(instId, { projName: '南湖路/北湖路改造工程' })
+    store.splitDocuments.patch(id, { docFileId: stored.add(writeDocx(['工程名称：{{projName}}']), '函.docx').fileId })
+  })
   const finish = () => service.call(`${editing}/doc_build_finish`, { instId }, editor)
   const interrupt = () => service.call(`${editing}/doc_build_finish_interrupt_apply`, { instId }, editor)
   const parts = await Promise.all((await splits()).map(split => textOf(split.docFileId)))
@@ -154,8 +159,8 @@ it('joins all documents into one, unless it is interrupted', async () => {
   const whole = groups.find(group => group.currentNodeIndex === 50)!.files[0]
   expect(whole.fileName).toBe('南湖路-北湖路改造工程-投标文件.docx')
   const text = (await textOf(whole.fileId)).join('\n')
-  for (const line of parts.slice(1).flat()) if (!line.includes('{{')) expect(text).toContain(line)
-  expect(text).toContain('南湖路/北湖路改造工程')
+  for (const part of parts.slice(1)) expect(text).toContain(part.join('\n'))
+  expect(text).toContain('工程名称：南湖路/北湖路改造工程')
   expect(text).not.toContain('{{')
   expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成，无法取消' })
   expect(await finish()).toMatchObject({ code: 1001 })
