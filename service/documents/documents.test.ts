@@ -136,14 +136,14 @@ it('joins again what is saved meanwhile', async () => {
 
 it('joins all documents into one, unless it is interrupted', async () => {
   const { store, files: stored, transaction } = service.service
-  const [{ id }] = await splits()
+  const [first, ...others] = await splits()
+  const texts = await Promise.all(others.map(split => textOf(split.docFileId)))
   transaction(() => {
     store.projects.patch(instId, { projName: '南湖路/北湖路改造工程' })
-    store.splitDocuments.patch(id, { docFileId: stored.add(writeDocx(['工程名称：{{projName}}']), '函.docx').fileId })
+    store.splitDocuments.patch(first.id, { docFileId: stored.add(writeDocx(['工程名称：{{projName}}']), '函.docx').fileId })
   })
   const finish = () => service.call(`${editing}/doc_build_finish`, { instId }, editor)
   const interrupt = () => service.call(`${editing}/doc_build_finish_interrupt_apply`, { instId }, editor)
-  const parts = await Promise.all((await splits()).map(split => textOf(split.docFileId)))
 
   service.service.settings.joiningTime = 200
   const finishing = finish()
@@ -159,7 +159,7 @@ it('joins all documents into one, unless it is interrupted', async () => {
   const whole = groups.find(group => group.currentNodeIndex === 50)!.files[0]
   expect(whole.fileName).toBe('南湖路-北湖路改造工程-投标文件.docx')
   const text = (await textOf(whole.fileId)).join('\n')
-  for (const part of parts.slice(1)) expect(text).toContain(part.join('\n'))
+  for (const part of texts) expect(text).toContain(part.join('\n'))
   expect(text).toContain('工程名称：南湖路/北湖路改造工程')
   expect(text).not.toContain('{{')
   expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成，无法取消' })
