@@ -160,6 +160,24 @@ const corrections: Record<string, Correction[]> = {
     place: 'Ed=/[\\p{L}\\p{N}_]/u',
     instead: 'Ed=/(?!\\p{Script=Han})[\\p{L}\\p{N}_]/u',
   }],
+  'A table would be put above the sentence that it is to follow': [{
+    place: 'op:"insertTable",beforeParagraphId:D.head.paragraphId,',
+    instead: 'op:"insertTable",beforeParagraphId:D.head.paragraphId,follows:D.head.offset>0,',
+  }, {
+    given: 'function Q6(e,t,n){let r=LE(e,t);',
+    place: 'f=a>0?i.children[a-1]:void 0,p=f&&',
+    instead: 'follows=t.follows&&!corrected.endsSection(o),f=follows?corrected.isBeforeLine(i.children.slice(++a))?void 0:m.table:a>0?i.children[a-1]:void 0,p=f&&',
+  }, {
+    place: 'let x=p?[p,m.table]:[m.table],',
+    instead: 'let x=p?follows?[m.table,p]:[p,m.table]:[m.table],',
+  }],
+  'Sums pasted onto marked cells would all get into the first one, and the others be emptied': [{
+    given: 'function lD(e){let{session:t}=e,n=null;',
+    place: 'let c=n!==null&&e.now()-n<NK;n=null;',
+    instead: 'let c=n!==null&&e.now()-n<NK;n=null;'
+      + 'let cells=corrected.fillCells(s,l,e.cellSelection(),t.part().root,id=>ma$1(e.layout(),[id]),id=>Ue(e.layout(),id).length);'
+      + 'if(cells){e.commit(()=>e.withoutPendingOnRejection(cells.ops,cells.ops,e.selectionMark(),e.caretMark(cells.caret)),()=>Ke(cells.caret));return true}',
+  }],
   'Some hints would be in English': [{
     given: 'function localizeDisabledReason(reason, t) {',
     place: 'return key ? t(key) : reason;',

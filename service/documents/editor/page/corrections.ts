@@ -135,10 +135,20 @@ const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => tota
 const childOf = ({ children = [] }: Part, name: string) => children.find(({ localName }) => localName === name)
 const gridWidth = (table: Part) => sum(childOf(table, 'tblGrid')?.children?.map(column => valueOf(column, 'w')) ?? [])
 
+/** Whether what stands behind that line belongs to another section. */
+export function endsSection(line: Part): boolean {
+  const look = childOf(line, 'pPr')
+  return !!look && !!childOf(look, 'sectPr')
+}
+
+/** One can write behind a table only where a line follows it. */
+export const isBeforeLine = (following: readonly Part[]): boolean =>
+  following.find(({ localName = '' }) => ['p', 'tbl', 'sdt', 'sectPr'].includes(localName))?.localName === 'p'
+
 /** A line of that length that takes in the next one: an empty one leaves that its look, unless a section ends there. */
 export function likeNext(line: Part, length: number, next: Part): Part | undefined {
   const look = childOf(line, 'pPr')
-  if (length || (look && childOf(look, 'sectPr'))) return undefined
+  if (length || endsSection(line)) return undefined
   return { ...line, children: [childOf(next, 'pPr'), ...line.children ?? []].filter(part => part && part !== look) as Part[] }
 }
 
@@ -181,4 +191,55 @@ function textWidth(document: Part, paragraphId: string): number {
   if (cellWidth?.attributes?.some(({ value }) => value === 'dxa')) return valueOf(cellWidth, 'w') - CELL_MARGINS
   const [page, margins] = ['pgSz', 'pgMar'].map(name => section && childOf(section, name))
   return page && margins ? valueOf(page, 'w') - valueOf(margins, 'left') - valueOf(margins, 'right') : 0
+}
+
+interface MarkedCells { tableId: string, cellIds: readonly string[] }
+
+/** Copied cells, row by row. A spreadsheet puts those of several lines between quotation marks. */
+function valuesOf(text: string): string[][] {
+  const rows: string[][] = [[]]
+  for (const [, quoted, plain, end] of text.replace(/\r\n?/g, '\n').replace(/\n$/, '').matchAll(/(?:"((?:[^"]|"")*\n(?:[^"]|"")*)"|([^\t\n]*))(\t|\n|$)/g)) {
+    rows.at(-1)!.push((quoted?.replaceAll('""', '"') ?? plain).trim())
+    if (end === '\n') rows.push([])
+    if (!end) break
+  }
+  return rows
+}
+
+/** The marked cells as they stand, if they are neither merged nor hold a table. */
+function gridOf(document: Part, { tableId, cellIds }: MarkedCells): string[][] | undefined {
+  const find = (part: Part): Part | undefined => part.id === tableId ? part : part.children?.reduce<Part | undefined>((found, child) => found ?? find(child), undefined)
+  const marked = (find(document)?.children ?? []).map(({ children = [] }) => children.filter(({ id }) => cellIds.includes(id!))).filter(row => row.length)
+  const isPlain = (cell: Part) => !childOf(cell, 'tbl') && !['gridSpan', 'vMerge', 'hMerge'].some(merged => childOf(childOf(cell, 'tcPr') ?? cell, merged))
+  return marked.flat().length === cellIds.length && marked.flat().every(isPlain) ? marked.map(row => row.map(({ id }) => id!)) : undefined
+}
+
+/** What is pasted onto marked cells, each value in a cell of its own. What doesn't fit gets into the first one, before what stands there. */
+export function fillCells(text: string, html: string | null, marked: MarkedCells | null, document: Part, linesOf: (cellId: string) => readonly string[], lengthOf: (paragraphId: string) => number) {
+  if (!marked || !text) return undefined
+  const values = valuesOf(text)
+  const isMerged = /(col|row)span\s*=\s*["']?(?!1\b)\d/i.test(html ?? '')
+  const grid = values.flat().length === 1 ? [marked.cellIds.slice(0, 1)] : isMerged ? undefined : gridOf(document, marked)
+  const fits = grid && values.length <= grid.length && values.every(({ length }) => length === values[0].length && length <= grid[0].length)
+
+  const write = (paragraphId: string, value: string) => value.split(/(\n)/).filter(Boolean).reverse()
+    .map(part => part === '\n' ? { op: 'insertHardBreak', paragraphId, offset: 0 } : { op: 'insertText', paragraphId, offset: 0, text: part })
+  if (!fits) {
+    const [paragraphId] = linesOf(marked.cellIds[0])
+    const value = text.replace(/\r\n?/g, '\n').replace(/\n$/, '')
+    return { ops: write(paragraphId, lengthOf(paragraphId) ? `${value}\n` : value), caret: { paragraphId, offset: value.length } }
+  }
+  let caret!: Place
+  const ops = values.flatMap((row, line) => row.flatMap((value, column) => {
+    const lines = linesOf(grid[line][column])
+    const [paragraphId, ...others] = lines
+    const former = sum(lines.map(lengthOf))
+    caret = { paragraphId, offset: value.length }
+    return [
+      ...others.map(secondId => ({ op: 'joinParagraphs', firstId: paragraphId, secondId })),
+      ...write(paragraphId, value),
+      ...former ? [{ op: 'deleteText', paragraphId, start: value.length, end: value.length + former }] : [],
+    ]
+  }))
+  return { ops, caret }
 }
