@@ -36,7 +36,7 @@ const corrections: Record<string, Correction[]> = {
     instead: 'b=ls(e,i);!b&&g.ok&&corrected.putCaret(n,{...u,offset:u.offset+1});return b||(g.ok?{ok:true,changed:g.change!==null}',
   }, {
     place: 'setSelection:m=>{Ht(m,D)||X({kind:"programmatic"},false)',
-    instead: 'setSelection:(m,picture)=>{Ht(m,D)||X({kind:picture??"programmatic"},false)',
+    instead: 'setSelection:(m,picture)=>{Ht(m,D)||X(picture??{kind:"programmatic"},false)',
   }],
   'No picture could be inserted while text is selected': [{
     given: 'let{anchor:u}=n.state().selection,f=t.expectedPackageRevision',
@@ -177,6 +177,64 @@ const corrections: Record<string, Correction[]> = {
     instead: 'let c=n!==null&&e.now()-n<NK;n=null;'
       + 'let cells=corrected.fillCells(s,l,e.cellSelection(),t.part().root,id=>ma$1(e.layout(),[id]),id=>Ue(e.layout(),id).length);'
       + 'if(cells){e.commit(()=>e.withoutPendingOnRejection(cells.ops,cells.ops,e.selectionMark(),e.caretMark(cells.caret)),()=>Ke(cells.caret));return true}',
+  }],
+  'Sums pasted by the menu without their look would empty the marked cells, too': [{
+    place: 'case "pasteWithoutFormatting":e.insertPlainText(t.text);',
+    instead: 'case "pasteWithoutFormatting":e.pasteRich(t.text,null);',
+  }],
+  'Whoever clicks from a header into the text would write elsewhere': [{
+    given: 'let z=e.layout(),X=p(N.clientX,N.clientY)',
+    place: 'e.exitHeaderFooter?.(true),e.focus();return}',
+    instead: 'e.exitHeaderFooter?.(true),e.focus(),z=e.layout()}',
+  }],
+  'A selected picture could be neither copied nor cut': [{
+    given: 'function jn(e){if(!e)return null;let t=e.drawingSelectionIntent();',
+    place: 'copyFlavours:()=>M8()',
+    instead: 'copyFlavours:()=>corrected.copyPicture(ve,jn(ve),M8)',
+  }, {
+    place: '!a.text||!i.clipboardData?',
+    instead: '!a.text&&!a.html||!i.clipboardData?',
+  }, {
+    place: 'if(es(o)&&dW.has(o.key))return;',
+    instead: 'if(es(o)&&(dW.has(o.key)||corrected.isCopying(o)))return;',
+  }, {
+    place: 'if(d.paragraphId===u.paragraphId&&d.offset===u.offset)return {ok:false,refusal:{ok:false,code:"unsupported",reason:"nothing is selected"}}',
+    instead: 'if(d.paragraphId===u.paragraphId&&d.offset===u.offset&&!jn(t))return {ok:false,refusal:{ok:false,code:"unsupported",reason:"nothing is selected"}}',
+  }],
+  'Widths would be in inches': [{
+    place: '$_=e=>Math.round(e/1440*100)/100,yz=e=>$_(e).toLocaleString(void 0,{maximumFractionDigits:2}),bz=e=>Math.round(e*1440)',
+    instead: '$_=corrected.toCentimetres,yz=e=>String($_(e)),bz=corrected.fromCentimetres',
+  }, {
+    place: 'function Of(e){return Math.round(e/1440*100)/100}function VC(e){return Math.round(e*1440)}',
+    instead: 'const Of=corrected.toCentimetres,VC=corrected.fromCentimetres;',
+  }, {
+    place: 'onBlur:()=>E("headerDistanceTwips",s)}),jsx("span",{className:"docx-hf-chrome__unit",children:"in"',
+    instead: 'onBlur:()=>E("headerDistanceTwips",s)}),jsx("span",{className:"docx-hf-chrome__unit",children:"厘米"',
+  }, {
+    place: 'onBlur:()=>E("footerDistanceTwips",d)}),jsx("span",{className:"docx-hf-chrome__unit",children:"in"',
+    instead: 'onBlur:()=>E("footerDistanceTwips",d)}),jsx("span",{className:"docx-hf-chrome__unit",children:"厘米"',
+  }],
+  '首行缩进 would have no width': [{
+    given: 'function RD({open:e,onClose:t,',
+    place: '{format:s,isEnabled:c,apply:d}=ep(),',
+    instead: '{format:s,isEnabled:c,apply:d}=ep(),size=W(own=>own.formatting?.fontSizePt??12),',
+  }, {
+    place: 'onChange:z=>{Ht("special"),h(z.target.value);}',
+    instead: 'onChange:z=>{Ht("special"),h(z.target.value),k||E(2*size*20);}',
+  }],
+  'What is typed after a dialog would be lost': [{
+    place: 'let T=y.current;y.current=null,T?.isConnected&&T.focus({preventScroll:true});',
+    instead: 'let T=y.current;y.current=null,T&&o?.focus();',
+  }],
+  '第 1 页 共 2 页 would be 1 of 2': [{
+    place: '[...t("PAGE"),n=>I3(n,T3),...t("NUMPAGES")]',
+    instead: '[n=>I3(n,"第 "),...t("PAGE"),n=>I3(n," 页 共 "),...t("NUMPAGES"),n=>I3(n," 页")]',
+  }, {
+    place: '"PAGE_X_OF_Y"?1+T3.length+1:1',
+    instead: '"PAGE_X_OF_Y"?"第 1 页 共 2 页".length:1',
+  }, {
+    place: '(t==="PAGE_X_OF_Y"?6:1)',
+    instead: '(t==="PAGE_X_OF_Y"?"第 1 页 共 2 页".length:1)',
   }],
   'Some hints would be in English': [{
     given: 'function localizeDisabledReason(reason, t) {',

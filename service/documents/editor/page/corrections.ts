@@ -64,15 +64,33 @@ export function fitPaste<Operation extends Paste>(paste: Operation, length: numb
   return { ...paste, lastMarkCovered, endsLine, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
 }
 
+interface Range { anchor: Place, head: Place }
 interface Surface {
-  state: () => { selection: { head: Place } }
-  setSelection: (range: { anchor: Place, head: Place }, picture?: 'none') => void
+  state: () => { selection: Range }
+  setSelection: (range: Range, picture?: { kind: 'none' | 'pointer', drawingNodeId?: string }) => void
 }
 
 /** No picture counts as selected then, so that another one may follow. */
 export function putCaret(surface: Surface, place: Place): void {
-  surface.setSelection({ anchor: place, head: place }, 'none')
+  surface.setSelection({ anchor: place, head: place }, { kind: 'none' })
 }
+
+/** Copies the selected picture, which stays selected unless it is cut at once. */
+export function copyPicture<Copied>(surface: Surface, picture: { drawingNodeId: string, start: number } | null, copy: () => Copied): Copied {
+  if (!picture) return copy()
+  const { selection } = surface.state()
+  const [anchor, head] = [0, 1].map(step => ({ ...selection.head, offset: picture.start + step }))
+  surface.setSelection({ anchor, head }, { kind: 'none' })
+  queueMicrotask(() => surface.state().selection.head.offset === head.offset && surface.setSelection(selection, { kind: 'pointer', drawingNodeId: picture.drawingNodeId }))
+  // Other programs would show its sign.
+  return { ...copy(), text: '' }
+}
+
+export const isCopying = ({ key, ctrlKey, metaKey }: KeyboardEvent): boolean => (ctrlKey || metaKey) && /^[cx]$/i.test(key)
+
+const TWIPS_PER_CENTIMETRE = 1440 / 2.54
+export const toCentimetres = (twips: number): number => Math.round(twips / TWIPS_PER_CENTIMETRE * 100) / 100
+export const fromCentimetres = (width: number): number => Math.round(width * TWIPS_PER_CENTIMETRE)
 
 /** Who writes while a picture is selected goes on behind it. */
 export function leavePicture({ key = '', inputType = '' }: { key?: string, inputType?: string }, picture: { start: number } | null, surface: Surface): void {

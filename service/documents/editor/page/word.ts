@@ -22,13 +22,16 @@ type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady'
 
 const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
+/** Widths are shown in centimetres (corrections.ts). */
+const texts = JSON.parse(JSON.stringify(zhCN).replaceAll('英寸', '厘米').replace('磅值', '缩进值')) as typeof zhCN
+
 const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, HyperLink, ContextMenu } = DocxEditor
 
 /** Shows a Word file as it will be printed. */
 export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, { writing = false, onChange, onFailure }: Options): WordDocument {
   const root = createRoot(place)
   const opened = new Promise<Editor>(onReady => root.render(h(LocaleProvider, {
-    i18n: zhCN,
+    i18n: texts,
     children: h(Root, {
       document: openedByPages(content),
       mode: writing ? 'edit' : 'view',
