@@ -184,6 +184,60 @@ it('pastes a picture by its menu, too', async () => {
   await close()
 })
 
+it('puts a table below the sentence that one has written, and sums into the marked cells one by one, if there are enough', async () => {
+  await open(true, undefined, split(6))
+  const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
+  const pasteOnto = async (first: string, last: string) => {
+    await words(first).hover()
+    await page.mouse.down()
+    await words(last).hover()
+    await page.mouse.up()
+    await paste(page, '<table><tr><td>1,100.00</td></tr><tr><td>2,200.00</td></tr></table>', '1,100.00\r\n2,200.00\r\n')
+  }
+  await sheetOf(page).getByText('并保有备用。').click()
+  await page.keyboard.press('End')
+  await page.getByRole('button', { name: '表格', exact: true }).click()
+  await page.locator('[data-cell="1x1"]').click()
+  await page.keyboard.type('附表')
+  await pasteOnto('挖掘机', '压路机')
+  await pasteOnto('25 t', '构件吊装')
+  await words('汽车起重机').click({ button: 'right' })
+  await page.getByRole('menuitem', { name: '在下方插入行' }).click()
+  await page.keyboard.type('铲车')
+  await close()
+  await expect.poll(async () => (await stored(6)).text).toMatch(/并保有备用。\n附表\n.*\n1\n1,100.00\n.*\n2\n2,200.00\n.*\n3\n压路机\n.*\n1,100.00\s2,200.00\s25 t\n2\n构件吊装\n铲车\n/s)
+  expect((await stored(6)).xml).toMatch(/<w:sz w:val="21"\/>(?:(?!<w:t>).)*<w:t>铲车/)
+})
+
+it('copies a selected picture, goes from the header to where one clicks, numbers pages in Chinese and indents by two characters', async () => {
+  await open(true, undefined, split(4))
+  await write(page, '甲')
+  await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+  const pictures = page.locator('#editor .docx-page img')
+  await pictures.click()
+  for (const key of ['Control+c', 'Control+Home', 'End', 'Control+v']) await page.keyboard.press(key)
+  await expect.poll(() => pictures.count()).toBe(2)
+
+  await page.locator('[data-docx-hf]').first().dblclick()
+  await page.getByRole('button', { name: '选项' }).click()
+  await page.getByRole('menuitem', { name: '插入第 X 页，共 Y 页' }).click()
+  await page.keyboard.type('止')
+  await expect.poll(() => page.locator('[data-docx-hf]').first().innerText()).toMatch(/第 1 页 共 1 页止/)
+  const { x, y, height } = (await sheetOf(page).getByText('甲').boundingBox())!
+  await page.mouse.click(x + 1, y + height - 4)
+  await page.keyboard.type('乙')
+  // A heading in letters of 16 points.
+  await page.keyboard.press('Control+Home')
+  await page.getByRole('button', { name: '行距' }).click()
+  await page.getByRole('menuitem', { name: '行距选项' }).click()
+  await page.getByLabel('特殊格式').selectOption('首行缩进')
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.keyboard.type('丙')
+  await close()
+  await expect.poll(async () => (await stored(4)).text).toMatch(/^丙.*▣\n.*乙.*▣$/s)
+  expect((await stored(4)).xml).toContain('w:firstLine="640"')
+})
+
 it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {
   await open(true, undefined, split(4))
   await write(page, '')

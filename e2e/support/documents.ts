@@ -19,10 +19,11 @@ export async function write(page: Page, text: string): Promise<void> {
 }
 
 /** Pastes there what another program has put on the clipboard. */
-export async function paste(page: Page, html: string): Promise<void> {
-  await sheetOf(page).evaluate((sheet, html) => {
+export async function paste(page: Page, html: string, text = ''): Promise<void> {
+  await sheetOf(page).evaluate((sheet, [html, text]) => {
     const clipboardData = new DataTransfer()
     clipboardData.setData('text/html', html)
+    if (text) clipboardData.setData('text/plain', text)
     sheet.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-  }, html)
+  }, [html, text])
 }

@@ -64,6 +64,8 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
     const change = Math.max(-0.1, Math.min(0.1, -event.deltaY / 500))
     if (editor) editor.setZoom(Math.max(0.25, Math.min(2, editor.getZoom() + change)))
   })
+  // Only the text hears of what is copied and pasted.
+  place.addEventListener('keydown', ({ ctrlKey, metaKey, key, target }) => (ctrlKey || metaKey) && /^[cxv]$/i.test(key) && (target as Element).matches('.docx-image-selection-overlay') && editor?.focus())
   return {
     save: () => (editor ? editor.save() : opened.then(it => it.save())).catch((error) => {
       console.error('[document editor]', error)
