@@ -321,9 +321,11 @@ it('puts dropped pictures where they are dropped, and is enlarged by Ctrl and th
   await open(true, undefined, split(4))
   await write(page, '')
   const { x, y } = (await sheetOf(page).getByText('投标').first().boundingBox())!
+  const pictures = page.locator('#editor .docx-page img')
+  const before = await pictures.count()
   const files = ['avatar-1', 'avatar-2'].map(name => resolve(`service/samples/files/pictures/${name}.png`))
   for (const type of ['dragEnter', 'dragOver', 'drop'] as const) await devTools.send('Input.dispatchDragEvent', { type, x: x + 2, y: y + 8, data: { items: [], files, dragOperationsMask: 1 } })
-  await expect.poll(() => page.locator('#editor .docx-page img').count()).toBe(2)
+  await expect.poll(() => pictures.count()).toBe(before + 2)
   await page.keyboard.down('Control')
   await page.mouse.wheel(0, -100)
   await page.keyboard.up('Control')
