@@ -59,6 +59,19 @@ it('names, pins and deletes folders, and claims nothing that was refused', async
   expect(await button('新建').isEnabled()).toBe(true)
 })
 
+it('names a folder in the lists of projects as corrected, at once', async () => {
+  const listed = page.locator('.el-table__body').getByText('厦门屿和市政工程（集团）有限公司').first()
+  await go(page, '/person-workbench/allBidProjects')
+  await page.locator('.el-table__body').getByText('厦门屿和市政工程有限公司').first().waitFor()
+  await go(page, FOLDERS)
+  await card('厦门').getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('textbox', { name: '企业资料名称' }).fill('厦门屿和市政工程（集团）有限公司')
+  await button('提交').click()
+  await toast('编辑成功')
+  await go(page, '/person-workbench/allBidProjects')
+  await listed.waitFor()
+})
+
 it('shows the folder that was asked for last, and asks before edits in another are lost', async () => {
   const [project] = tasksOf(service, 'alone', 50).filter(({ folder }) => folder?.enterpriseAlias.startsWith('福建'))
   const detail = `/person-workbench/projectDetail?instId=${project.instId}&type=0&pageCode=50`

@@ -25,8 +25,8 @@ const persons = family<PersonActions>('/lh-bidctr/uws/ent/user/mgr', '/lh-bidctr
 export const entPersonList = persons.of('/do_user_query')
 export const getEntPerson = (entId: Folder, puId: Id) => persons.plain('/do_user_getdtl')(entId, { puId })
 export const addEntPerson = persons.of('/do_user_add')
-export const editEntPerson = persons.plain('/do_user_mdf')
-export const delEntPerson = (entId: Folder, puIds: Id | Id[]) => persons.plain('/do_user_del')(entId, { puIdList: [puIds].flat() })
+export const editEntPerson = moving(persons.plain('/do_user_mdf'))
+export const delEntPerson = moving((entId: Folder, puIds: Id | Id[]) => persons.plain('/do_user_del')(entId, { puIdList: [puIds].flat() }))
 export const editEntPersonSocialSecurityInfo = persons.of('/do_user_social_mdf')
 export const editEntPersonLaborContract = persons.of('/do_user_contract_mdf')
 

@@ -9,7 +9,7 @@ export const getEntInfoList = () => companies()
 export const getEntInfoListQuietly = post(COMPANIES, { quiet: true })
 
 export const newEntInfo = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/add_enterprise_alias')
-export const editEntInfo = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/edit_enterprise_alias')
+export const editEntInfo = moving(post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/edit_enterprise_alias'))
 export const delEntInfoItem = moving(postField('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/delete_enterprise_alias', 'entId'))
 /** `sortNum` 999 pins the company, 100 unpins it. */
 export const entInfoItemTopping = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/top_enterprise_alias')
