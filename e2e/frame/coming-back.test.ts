@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { actorOn } from '@/service/projects/flow/actor'
 import { tell } from '@/service/projects/flow/journal'
-import { sampleUser } from '@/service/samples/people'
+import { mainCompany, sampleUser } from '@/service/samples/people'
 import { holdNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { write } from '../support/documents'
@@ -12,12 +12,18 @@ import { go } from '../support/sign-in'
 /** The page's clock leaps without the service's. */
 const client = await forFile(openClient({ as: 'creator', settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
-// From noon on: at midnight the lists load by themselves.
-await page.clock.install({ time: new Date().setHours(36, 0, 0, 0) })
+await takeTime(page)
 
 const asked: string[] = []
 page.on('request', request => asked.push(new URL(request.url()).pathname))
 const COMPANIES = '**/bind/detail'
+
+/** The client starts anew with a clock that leaps. From noon on: at midnight the lists load by themselves. */
+async function takeTime(on: Page) {
+  await on.clock.install({ time: new Date().setHours(36, 0, 0, 0) })
+  await on.reload()
+  await on.getByRole('tab', { name: '首页' }).waitFor()
+}
 
 /** Ten minutes without a movement. The last one may be noticed up to a second late. */
 async function sleep(on: Page = page) {
@@ -26,11 +32,13 @@ async function sleep(on: Page = page) {
   asked.length = 0
 }
 
-async function rest(on: Page = page) {
-  await on.mouse.move(400, 5)
+/** Nobody is there while the client brings itself up to date. */
+async function leave(on: Page = page) {
+  const learnt = on.waitForResponse(COMPANIES)
   await sleep(on)
+  await on.clock.runFor(10_000)
+  await (await learnt).finished()
 }
-const move = (on: Page = page) => on.mouse.move(Math.random() * 100, 5)
 
 /** A bid like one that is there already comes on top of the others. */
 function handOver(projName: string, who: 'creator' | 'alone' = 'creator') {
@@ -38,7 +46,7 @@ function handOver(projName: string, who: 'creator' | 'alone' = 'creator') {
   service.transaction(() => service.store.projects.put({ ...task, projName, instId: service.nextId(), createTime: service.clock.text() }))
 }
 
-it('shows what has come since the last movement, and leaves what was done there', async () => {
+it('shows what has come since the last movement before anybody is back, and leaves what was done there', async () => {
   const word = page.getByRole('textbox').first()
   const names = page.locator('.vmo-table .name')
   const waiting = page.getByRole('tab', { name: /^未完成/ })
@@ -47,8 +55,7 @@ it('shows what has come since the last movement, and leaves what was done there'
   await word.fill('还没查询')
   const before = await waiting.textContent()
   handOver('刚移交的工程')
-  await rest()
-  await move()
+  await leave()
   await expect.poll(() => waiting.textContent()).not.toBe(before)
   expect(await word.inputValue()).toBe('还没查询')
 
@@ -63,8 +70,7 @@ it('shows what has come since the last movement, and leaves what was done there'
   await tasks.evaluate(list => list.scrollTo(0, 500))
   const place = await placeOf(name)
   handOver('又移交的工程')
-  await rest()
-  await move()
+  await leave()
   await tasks.getByText('又移交的工程').waitFor({ state: 'attached' })
   expect(await placeOf(name)).toBe(place)
 
@@ -72,9 +78,8 @@ it('shows what has come since the last movement, and leaves what was done there'
   await go(page, '/resource/enterprise/index')
   await templates.first().waitFor()
   await page.getByPlaceholder('请输入内容').fill('还没搜索')
-  await rest()
   const updated = page.waitForResponse('**/tplt_query')
-  await move()
+  await leave()
   await (await updated).finished()
   expect(await templates.count()).toBeGreaterThan(0)
 
@@ -83,8 +88,7 @@ it('shows what has come since the last movement, and leaves what was done there'
   await go(page, `/workbench/page/analyze-bidding-projects-page?instId=${project.instId}&type=edit&pageCode=20`)
   await comment.fill('还没发送')
   service.transaction(() => tell(service, actorOn(service, project, sampleUser(service, 'administrator').userId)!, project, 20, '发表了留言', '请尽快分析'))
-  await rest()
-  await move()
+  await leave()
   await page.getByText('请尽快分析').waitFor()
   expect(await comment.inputValue()).toBe('还没发送')
 })
@@ -100,9 +104,9 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   // The answer comes under the press.
   handOver('压住时移交的工程')
   const release = await holdNext(client, TASKS)
-  await rest()
   const asking = page.waitForRequest(`**${TASKS}`)
-  await move()
+  await sleep()
+  await page.mouse.move(100, 5)
   await asking
   await aimAtFirst()
   await page.mouse.down()
@@ -112,7 +116,8 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   await page.waitForTimeout(1000)
   expect(page.url()).toContain('/workbench/my-task')
 
-  // The first movement is the press itself.
+  // The first movement is the press itself. The client has just looked, and won't do so by itself for the next seconds.
+  await leave()
   await aimAtFirst()
   handOver('移交在先的工程')
   await sleep()
@@ -125,49 +130,100 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   await page.getByRole('heading', { name: '压住时移交的工程' }).waitFor()
 })
 
-it('opens no document anew that is written or reviewed, and lets a film play on', async () => {
+it('shows what has changed among the company\'s people and groups, and leaves ticks as they were', async () => {
+  const { entId } = mainCompany(service)
+  const { store } = service
+  const member = store.members.find(each => each.entId === entId && each.userId === sampleUser(service, 'creator').userId)!
+  const group = store.bidGroups.find(each => each.entId === entId)!
+  const renameApplicants = (realName: string) => store.joinRequests.filter(each => each.entId === entId).forEach(({ applyId }) => store.joinRequests.patch(applyId, { realName }))
+  const rename = (realName: string) => store.members.patch(member.entUserId, { realName })
+  const lists: [address: string, change: (name: string) => unknown][] = [
+    ['/team/member-joining-approval/waitingApproval', renameApplicants],
+    ['/team/member-joining-approval/joiningTeam', renameApplicants],
+    ['/team/org/employee', rename],
+    ['/team/roles-permissions/achieve', rename],
+    ['/workbench/bidGroup', groupName => store.bidGroups.patch(group.groupId, { groupName })],
+  ]
+  for (const [place, [address, change]] of lists.entries()) {
+    await go(page, address)
+    const rows = page.locator('.el-table__body tr').filter({ visible: true })
+    await rows.first().waitFor()
+    const tick = rows.last().locator('.el-checkbox')
+    if (await tick.count()) await tick.click()
+    service.transaction(() => change(`改名${place}`))
+    await leave()
+    await rows.getByText(`改名${place}`).first().waitFor()
+    if (await tick.count()) expect(await rows.locator('input:checked').count()).toBe(1)
+  }
+})
+
+it('tells a reviewer at the return that a colleague has changed what is judged', async () => {
+  const [project] = tasksOf(service, 'creator', 30)
+  await go(page, `/workbench/page/enter-calculation-audi-page?instId=${project.instId}&type=watch&pageCode=30`)
+  await page.getByRole('button', { name: '同意审核' }).waitFor()
+  service.transaction(() => tell(service, actorOn(service, project, sampleUser(service, 'administrator').userId)!, project, 20, '提交了成本测算'))
+  const updated = page.waitForResponse('**/cost/calc/detail')
+  await leave()
+  await (await updated).finished()
+  // Long enough for it to come and go.
+  for (let second = 0; second < 5; second++) await page.clock.runFor(1000)
+  await page.mouse.move(Math.random() * 100, 5)
+  await page.getByText('内容已更新，请重新审核').waitFor()
+})
+
+it('opens no document anew that is written or reviewed, lets a film play on, and counts no reader twice', async () => {
   const [written] = tasksOf(service, 'creator', 50)
   const [reviewed] = tasksOf(service, 'creator', 60)
-  const { prodId } = service.store.products.find(({ rootId, prodType }) => rootId === 1000 && prodType === 2)!
+  const productOf = (prodType: number) => service.store.products.find(product => product.rootId === 1000 && product.prodType === prodType)!.prodId
+  const text = service.store.products.find(({ rootId, prodType }) => rootId !== 1000 && prodType === 0)!.prodId
   const pages: [address: string, part: string, prepare?: () => Promise<unknown>][] = [
     [`/workbench/page/edit-bidding-documents-page?instId=${written.instId}&type=edit&pageCode=50`, '#EditBiddingDocumentsPage', async () => {
       await page.getByRole('button', { name: '编辑', exact: true }).click()
       await write(page, '写到一半')
     }],
     [`/workbench/page/enter-bid-review-page?instId=${reviewed.instId}&type=watch&pageCode=60`, '#EnterBidReviewPage'],
-    [`/resource/architecture-courses/video?prodId=${prodId}`, 'video'],
+    [`/resource/architecture-courses/video?prodId=${productOf(2)}`, 'video'],
+    [`/resource/resource-details/index?prodId=${text}`, 'h1'],
+    [`/headlines/detail?id=${service.store.headlines.find(({ takenDown }) => !takenDown)!.infoId}`, 'h1'],
   ]
   for (const [address, part, prepare] of pages) {
     await go(page, address)
     await prepare?.()
     const before = await page.locator(part).elementHandle()
-    await rest()
-    const learnt = page.waitForResponse(COMPANIES)
-    await move()
-    await (await learnt).finished()
+    await leave()
     await page.waitForTimeout(300)
-    expect(asked.filter(path => /onlyoffice|resource\/detail/.test(path))).toEqual([])
+    expect(asked.filter(path => /onlyoffice|prod.*detail|news_info_detail/.test(path))).toEqual([])
     expect(await before!.evaluate((part, selector) => part === document.querySelector(selector), part)).toBe(true)
   }
 })
 
-it('asks only once there is a network, in the personal edition, too', async () => {
+it('asks again until there is a network, in the personal edition, too', async () => {
   for (const [who, address, list] of [['creator', '/workbench/my-task', '.vmo-table'], ['alone', '/person-workbench/home', '.my-task']] as const) {
     const own = who === 'creator' ? page : await openBeside(client, who)
-    if (own !== page) await own.clock.install()
+    if (own !== page) await takeTime(own)
     await go(own, address)
     await own.locator(list).getByRole('button').first().waitFor()
-    await rest(own)
     handOver('断网时移交的工程', who)
     await own.context().setOffline(true)
-    const failed = own.waitForEvent('requestfailed')
-    await move(own)
-    expect((await failed).url()).toContain('/bind/detail')
+    const failed = own.waitForEvent('requestfailed', request => request.url().endsWith('/bind/detail'))
+    await sleep(own)
+    await own.clock.runFor(10_000)
+    await failed
     await own.waitForTimeout(300)
     expect(await own.locator('.el-message').count()).toBe(0)
     await own.context().setOffline(false)
-    await own.clock.runFor(1000)
-    await move(own)
+    await own.clock.runFor(10_000)
     await own.locator(list).getByText('断网时移交的工程').waitFor()
   }
+})
+
+it('asks for nothing behind the lock screen', async () => {
+  await page.getByTitle('锁定').click()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await page.waitForURL(/#\/lock$/)
+  await sleep()
+  await page.clock.runFor(60_000)
+  await page.mouse.move(100, 5)
+  await page.waitForTimeout(300)
+  expect(asked).toEqual([])
 })

@@ -25,8 +25,14 @@ export function usePage(): Page {
   return (hasInjectionContext() ? inject(key, undefined) : undefined) ?? onDisplay()
 }
 
-/** Counts how often the user has come back to the client itself: the page on display is as old as the last movement then. */
+/**
+ * Counts how often the page on display was to be brought up to date for who comes back to the client itself: after each five
+ * minutes without a movement, while nobody is there, or else at the return.
+ */
 export const comebacks = ref(0)
+
+/** Nobody is there. What is told only for a moment waits for the return. */
+export const away = ref(false)
 
 /**
  * Does something now, or when the caller's page is first on display, and again at each return to it, or to the client; with
@@ -44,6 +50,8 @@ interface CatchingUp {
   lasting?: number
   /** The first time, too, which otherwise is the caller's own. */
   immediate?: boolean
+  /** Only at a return to the page, since the service counts each load. */
+  counted?: boolean
 }
 
 /**
@@ -51,13 +59,13 @@ interface CatchingUp {
  * done at a return, to the page or to the client, too, when it hasn't been for a minute: others have been at work meanwhile.
  * Where it answers `false`, it has failed and is done again at the next return.
  */
-export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>, { lasting = 60_000, immediate = false }: CatchingUp = {}): void {
+export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>, { lasting = 60_000, immediate = false, counted = false }: CatchingUp = {}): void {
   const { shown } = usePage()
   let known: unknown = value.value
   let goodUntil = immediate ? 0 : Date.now() + lasting
   let newest: Promise<boolean> | undefined
   if (lasting < Infinity) watch(strayAnswers, () => { goodUntil = 0 }, { flush: 'sync' })
-  watch([value, shown, comebacks], async () => {
+  watch([value, shown, () => counted || comebacks.value], async () => {
     const current = value.value
     if (!shown.value || (known === current && Date.now() <= goodUntil)) return
     known = current
@@ -68,8 +76,8 @@ export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<bo
 }
 
 /** The same where only time tells: at a return after a minute. */
-export function catchUp(act: () => Promise<boolean>): void {
-  catchUpWith(ref(), act)
+export function catchUp(act: () => Promise<boolean>, ways?: CatchingUp): void {
+  catchUpWith(ref(), act, ways)
 }
 
 function onDisplay(): Page {

@@ -1,10 +1,12 @@
-import { until, useEventListener } from '@vueuse/core'
+import { until, useEventListener, useIdle } from '@vueuse/core'
 import { ref } from 'vue'
 import { comebacks } from '@/ui/core/page'
 
-/** What is returned brings the page on display up to date, for whoever has come back to the client. */
-export function useComeback(): () => Promise<void> {
+/** Brings the page on display up to date for who comes back to the client, and tells when that disturbs nobody. */
+export function useComeback() {
   const pressing = ref(false)
+  /** On its way, the hand would hit what has taken the place of its aim. */
+  const { idle: resting } = useIdle(300, { events: ['mousemove', 'wheel'], listenForVisibilityChange: false })
   const { classList } = document.documentElement
 
   useEventListener(['pointerdown', 'keydown'], () => { pressing.value = true }, { capture: true, passive: true })
@@ -14,10 +16,13 @@ export function useComeback(): () => Promise<void> {
     classList.remove('came-back')
   }))
 
-  return async () => {
-    // The first movement may be a press. What it is meant for must still be there when it ends.
-    await until(pressing).toBe(false)
-    classList.add('came-back')
-    comebacks.value++
+  return {
+    /** The first movement may be a press. What it is meant for must still be there when it ends. */
+    handRests: () => until(() => resting.value && !pressing.value).toBe(true),
+
+    bringUpToDate() {
+      classList.add('came-back')
+      comebacks.value++
+    },
   }
 }

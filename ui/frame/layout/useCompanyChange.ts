@@ -1,9 +1,10 @@
-import { throttleFilter, until, useIdle } from '@vueuse/core'
+import { throttleFilter, until, useIdle, useTimeoutPoll } from '@vueuse/core'
 import { computed, onScopeDispose, watch } from 'vue'
 import type { CompanyBinding } from '@/contract/companies/companies'
 import { getEnterpriseListQuietly } from '@/ui/core/api/account'
 import { choiceEnterprise } from '@/ui/core/api/companies/own'
 import { VERSION_ENT } from '@/ui/core/constants/editions'
+import { away } from '@/ui/core/page'
 import { isUnanswered } from '@/ui/core/request/errors'
 import { useRouter } from '@/ui/core/router/router'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
@@ -18,11 +19,14 @@ import { useComeback } from './useComeback'
 /** They ask for the user's companies themselves, and show nothing else of them. */
 const unconcerned = ['/desktop', '/enterprise/index']
 
+/** Without a movement, after which a page is brought up to date for who comes back to it. */
+const OVERTAKEN = 5 * 60_000
+
 /**
  * Notices with each page, and when its user comes back to the computer, that the company was changed elsewhere, and asks
  * whether to go back to the former one or on in the new one. `reload` gets the pages that the service may have answered
- * for the new one. Whoever starts the one on display anew calls what is returned. A comeback counts for the page on display
- * once the company is known to be the same.
+ * for the new one. Whoever starts the one on display anew calls what is returned. The page on display is brought up to date
+ * once the company is known to be the same: while nobody is there, so that it changes under nobody's hand.
  */
 export function useCompanyChange(reload: (paths: Set<string>) => void): () => void {
   const user = useUserStore()
@@ -35,42 +39,62 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   let withdraw = () => {}
   /** Those that were on display since the service was last known to work for this company. */
   let doubtful = new Set<string>()
-  /** A computer wakes before its network: the next movement asks again. */
+  /** A computer wakes before its network, which is asked for until it is there. */
   let unanswered = false
-  /** Somebody has come back after five minutes, and the page on display doesn't know of it yet. */
+  /** The page on display doesn't know yet what others have done. */
   let isOvertaken = false
-  const comeBack = useComeback()
+  /** The last movement, or the last answer that nobody was there for. */
+  let upTo = Date.now()
+  const { handRests, bringUpToDate } = useComeback()
   const doubt = () => void doubtful.add(router.currentRoute.value.path)
 
-  onScopeDispose(router.afterEach(({ path }, _from, failure) => {
+  onScopeDispose(router.afterEach(({ path }, from, failure) => {
     // No page has come: another one was opened meanwhile, or its user stays.
     if (failure) return
+    // Each page sees to it itself when it is shown.
+    if (path !== from.path) isOvertaken = false
     doubt()
     if (!unconcerned.includes(path)) void learn()
   }))
 
-  // Before the first click counts. No timer tells of the time away: none runs while the computer sleeps.
+  // Before the first click counts. The clock tells of the time away: no timer runs while the computer sleeps.
   const { lastActive } = useIdle(undefined, { eventFilter: throttleFilter(1000) })
   watch(lastActive, (now, before) => {
-    const isBack = now - before >= 60_000
-    // Until now nobody has asked for anything here, unless it was left with the question open.
-    if (isBack && !user.changedTo) doubtful.clear()
-    isOvertaken ||= now - before >= 300_000
-    if (isBack || unanswered) void learn()
+    away.value = false
+    void learnAfter(now - before >= 60_000, now)
+    upTo = now
   })
+  useTimeoutPoll(() => {
+    const now = Date.now()
+    away.value ||= now - lastActive.value >= OVERTAKEN
+    return learnAfter(now - upTo >= OVERTAKEN, now)
+  }, 10_000)
+
+  async function learnAfter(isPause: boolean, now: number) {
+    // Until now nobody has asked for anything here, unless it was left with the question open.
+    if (isPause && !user.changedTo) doubtful.clear()
+    isOvertaken ||= now - upTo >= OVERTAKEN
+    if (isPause || unanswered) await learn()
+  }
 
   async function learn() {
     const { entId } = user.enterpriseInfo
-    if (!entId && !(isOvertaken && user.isLogin)) return
+    // Who unlocks the client comes to a page.
+    if (graphical.lockStatus || !entId && !(isOvertaken && user.isLogin)) return
     unanswered = false
     // Without a company, only the network is in question.
     const asking = entId ? user.isCompanyCurrent(getEnterpriseListQuietly) : getEnterpriseListQuietly().then(() => true)
     const isCurrent = await asking.catch(failure => void (unanswered = isUnanswered(failure)))
     if (isCurrent) doubtful = new Set([router.currentRoute.value.path])
-    if (isCurrent === undefined || !isOvertaken) return
-    isOvertaken = false
+    if (!unanswered) upTo = Date.now()
+    if (isCurrent === undefined) return
     // Answers for another company must not be shown, and the way back to the former one loads everything.
-    if (isCurrent || user.belongVersion !== VERSION_ENT) void comeBack()
+    if (!isCurrent && user.belongVersion === VERSION_ENT) isOvertaken = false
+    if (isOvertaken) await handRests()
+    // Another page may have come meanwhile.
+    if (!isOvertaken) return
+    isOvertaken = false
+    bringUpToDate()
   }
 
   watch(() => next.value?.entId, () => {

@@ -32,7 +32,7 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
   }
   void open()
   // The lesson on display goes on.
-  catchUp(async () => !course.value || load())
+  catchUp(async () => !course.value || load(), { counted: true })
 
   /** Its lessons have no pages of their own in the mini program. */
   const sharePath = computed(() => course.value && `pages/resource/lesson/detail/index&id=${course.value.prodId}`)

@@ -1,0 +1,20 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { useComeback } from './useComeback'
+
+it('waits until the hand rests and holds no button down', async () => {
+  vi.useFakeTimers()
+  const { handRests } = effectScope().run(useComeback)!
+  const happen = (...types: string[]) => types.forEach(type => window.dispatchEvent(new Event(type)))
+  const after = vi.fn()
+  happen('mousemove')
+  void handRests().then(after)
+  for (const [milliseconds, ...events] of [[250, 'mousemove'], [250, 'pointerdown'], [900, 'pointerup']] as const) {
+    await vi.advanceTimersByTimeAsync(milliseconds)
+    expect(after).not.toHaveBeenCalled()
+    happen(...events)
+  }
+  await vi.advanceTimersByTimeAsync(1)
+  expect(after).toHaveBeenCalled()
+})
