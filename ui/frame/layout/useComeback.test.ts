@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { away } from '@/ui/core/page'
 import { useComeback } from './useComeback'
 
 it('waits until the hand rests and holds no button down', async () => {
@@ -16,5 +17,10 @@ it('waits until the hand rests and holds no button down', async () => {
     happen(...events)
   }
   await vi.advanceTimersByTimeAsync(1)
-  expect(after).toHaveBeenCalled()
+  expect(after).toHaveBeenCalledTimes(1)
+
+  happen('pointerdown')
+  away.value = true
+  await handRests().then(after)
+  expect(after).toHaveBeenCalledTimes(2)
 })

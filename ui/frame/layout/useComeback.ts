@@ -1,6 +1,6 @@
 import { until, useEventListener, useIdle } from '@vueuse/core'
 import { ref } from 'vue'
-import { comebacks } from '@/ui/core/page'
+import { away, comebacks } from '@/ui/core/page'
 
 /** Brings the page on display up to date for who comes back to the client, and tells when that disturbs nobody. */
 export function useComeback() {
@@ -17,8 +17,11 @@ export function useComeback() {
   }))
 
   return {
-    /** The first movement may be a press. What it is meant for must still be there when it ends. */
-    handRests: () => until(() => resting.value && !pressing.value).toBe(true),
+    /**
+     * The first movement may be a press. What it is meant for must still be there when it ends. Of the last press before a
+     * pause, a menu may have kept the end.
+     */
+    handRests: () => until(() => away.value || resting.value && !pressing.value).toBe(true),
 
     bringUpToDate() {
       classList.add('came-back')
