@@ -13,6 +13,7 @@ const [one, two] = [paragraph(words('一')), paragraph(words('二'), '<w:jc w:va
 
 it.each([
   ['deletions within each other', paragraph(change('moveFrom', words('旧') + change('del', words('更旧')) + words('旧')) + change('ins', words('新') + change('del', words('旧')))), paragraph(words('新'))],
+  ['where moved text begins and ends', `<w:moveFromRangeStart ${by} w:name="m"/>${paragraph(change('moveFrom', words('旧')))}<w:moveFromRangeEnd w:id="1"/>${one}`, paragraph('') + one],
   ['a former look', paragraph(words('一'), `<w:jc w:val="left"/>${change('pPrChange', '<w:pPr><w:ind/></w:pPr>')}`), paragraph(words('一'), '<w:jc w:val="left"/>')],
   ['a deleted paragraph, whose bookmarks stay', paragraph(change('del', words('旧') + bookmark), end()) + two, paragraph(bookmark + words('二'), '<w:jc w:val="right"/>')],
   ['the ends of paragraphs', paragraph(words('甲'), end()) + paragraph(words('乙'), end('moveFrom')) + two, paragraph(words('甲') + words('乙') + words('二'), '<w:jc w:val="right"/>')],

@@ -1,8 +1,11 @@
 /** What tells of a tracked change. */
 const CHANGE = /<w:(?:ins|del|moveFrom|moveTo|cellIns|cellDel|cellMerge|\w+Change)[ />]/
 
-/** What a change has kept of a former look, where moved text begins and ends, and who did it: a name may have a ">". */
-const FORMER = / w:author="[^"]*"|<w:(\w+Change)(?: [^>]*?)?(?:\/>|>[^]*?<\/w:\1>)|<w:\w+Range(?:Start|End)(?: [^>]*)?>/g
+/** Who did it. The name may have a ">", which would end its tag too early. */
+const AUTHOR = / w:author="[^"]*"/g
+
+/** What a change has kept of a former look, and where moved text begins and ends. */
+const FORMER = /<w:(\w+Change)(?: [^>]*?)?(?:\/>|>[^]*?<\/w:\1>)|<w:\w+Range(?:Start|End)(?: [^>]*)?>/g
 
 const PARAGRAPH = /(?<start><w:p(?: [^>]*)?>)\s*(?<look><w:pPr>(?:(?!<\/w:pPr>)[^])*<\/w:pPr>|<w:pPr\/>)?/
 const NEXT_PARAGRAPH = new RegExp(`(?<between>(?:\\s|<w:(?:bookmark|perm)[^>]*>)*)${PARAGRAPH.source}`, 'y')
@@ -10,7 +13,7 @@ const NEXT_PARAGRAPH = new RegExp(`(?<between>(?:\\s|<w:(?:bookmark|perm)[^>]*>)
 /** A text as it is once all its tracked changes are accepted, which is what the document editor shows. */
 export function accepted(xml: string): string {
   if (!CHANGE.test(xml)) return xml
-  let text = without('(?:del|moveFrom)', xml.replace(FORMER, ''))
+  let text = without('(?:del|moveFrom)', xml.replace(AUTHOR, '').replace(FORMER, ''))
   text = without('tr', text, row => row.split('<w:tc', 1)[0].includes('<w:del '))
   text = without('tc', text, cell => cell.split('</w:tcPr>', 1)[0].includes('<w:cellDel '))
   text = text.replace(/<w:(tbl|tr)(?: [^>]*)?>(?:(?!<w:tc>|<w:tc |<\/w:\1>)[^])*<\/w:\1>/g, bookmarksOf)
