@@ -193,11 +193,13 @@ it('tells the headings of an earlier bid\'s part from those of this one', async 
   expect([names.length, new Set(names).size]).toEqual([3, 3])
 })
 
-it('leaves a list of figures alone, and a table of contents that has its lines already', async () => {
+it('leaves a list of figures alone, and has the lines of a part\'s own table of contents find their pages anew', async () => {
   const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const instruction = (text: string) => `<w:r><w:instrText>${text}</w:instrText></w:r>`
-  const list = `<w:p>${begin}${instruction(' TOC \\o ')}${begin}${instruction(' PAGEREF _Toc1 ')}<w:r><w:t>一</w:t></w:r>${end}</w:p>`
-  const { whole, xml } = await joined({ body: `${list}<w:p>${end}</w:p>${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: paragraph('二') })
-  expect(textOf(whole)).toEqual(['一', '', '没有图', '一', '二'])
-  expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 '])
+  const table = `<w:p>${begin}${instruction(' TOC \\o ')}${begin}${instruction(' PAGEREF _Toc1 ')}<w:r><w:t>一</w:t></w:r>${end}</w:p><w:p>${end}</w:p>`
+  const { whole, xml } = await joined({ body: `${table}${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: table + paragraph('二') })
+  expect(textOf(whole)).toEqual(['一', '', '没有图', '一', '一', '', '二'])
+  expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 ', ' PAGEREF _Toc1 '])
+  // Its lines are no field any more where other parts come before it.
+  expect(all(xml, /<w:instrText>( TOC .*?)</g)).toEqual([' TOC \\o ', ' TOC \\h \\c "图" '])
 })

@@ -1,6 +1,7 @@
 import type { WordParts } from '../word/read'
 import { attribute, escape, unescape, withAttribute } from '../word/xml'
 import { accepted } from './changes'
+import { withOwnContents } from './own-contents'
 
 /** Fields that fetch or start something, whatever is written in them, or repeat what only their own file says about itself. */
 const FOREIGN = new RegExp(`^\\s*(?:${[
@@ -65,7 +66,8 @@ function withOwnFields(xml: string, { number, count }: Place): string {
     counted.add(sequence)
     return /\\[crs]/i.test(instruction) ? instruction : `${instruction.trimEnd()} \\r 1 `
   }
-  return xml.split(/(?=<w:fldChar |<w:fldSimple )/).map(field => withInstruction(outdated(field), own)).join('')
+  // The first part's pages keep their numbers.
+  return (number > 1 ? withOwnContents(xml) : xml).split(/(?=<w:fldChar |<w:fldSimple )/).map(field => withInstruction(outdated(field), own)).join('')
 }
 
 /** Other parts come before the page that a field tells: programs find it anew when they open the document. */
