@@ -4,6 +4,7 @@ import type { AllProjectsFilter } from '@/contract/projects/lists'
 import type { ProjectRow } from '@/contract/projects/project'
 import { mainMembers } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
+import { doersOf } from './flow/steps'
 import { handOverWork, workOf } from './membership'
 
 let service: TestService
@@ -97,6 +98,13 @@ it('hands the steps of running projects to whom an edit of their group newly nam
   const done = own().find(({ state, steps }) => state === 'running' && steps.some(step => step.code === 50 && step.finishedBy))!
   const { data } = await service.call('/lh-bidctr/uws/proj/bidflow/inst/list', { instId: done.instId }, creator)
   expect(data.find(step => step.currentNodeCode === 50)!.stepOptUser.map(person => person.userId)).toEqual([done.steps.find(step => step.code === 50)!.finishedBy])
+
+  await edit({ ...shown.flowNodeClaimUsersMap, submit_bid_doc_service: [{ userId, userKey: '', realName: '', avatar: {} }] }, [userId!])
+  const { instId } = own().find(({ state, step }) => state === 'running' && step === 80)!
+  const submitter = await service.signIn(member('唐映雪').bindPhone)
+  await service.call('/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_submit/with_draw', { instId }, submitter)
+  expect(await service.call('/lh-bidctr/uws/proj/bidflow/inst/detail', { instId, pageCode: 70 }, submitter), 'who takes a step back goes on with it')
+    .toMatchObject({ data: { canHandle: true } })
 })
 
 it('lists drafts for managers, who alone can go on with them', async () => {
@@ -122,4 +130,10 @@ it('hands a leaving member\'s projects and groups to the successors', () => {
   transaction(() => handOverWork(service.service, leaving, { projects: successor.userId, groups: successor.userId }))
   expect(workOf(service.service, leaving)).toEqual({ hasInst: false, hasGroup: false })
   expect(store.bidGroups.filter(group => group.executors.some(each => each.userId === successor.userId))).not.toHaveLength(0)
+
+  const { project, step } = store.projects.all().flatMap(project => project.steps.map(step => ({ project, step })))
+    .find(({ project, step }) => project.state === 'finished' && step.finishedBy === leaving.userId)!
+  expect(doersOf(service.service, project, step)).toEqual([leaving.userId])
+  transaction(() => store.members.remove(leaving.entUserId))
+  expect(doersOf(service.service, project, step), 'no nick name').toEqual([successor.userId])
 })

@@ -74,7 +74,7 @@ export const instance: Handlers<Exclude<keyof InstanceServices, FilePath>> = {
         isCurrentNode: code === project.step,
         // A step that is done opens for reading, which is where the managers' verdict is given.
         stepStatus: project.state === 'proposed' ? 20 : step.status,
-        stepOptUser: doersOf(step).map(userId => personOf(call, project, userId)),
+        stepOptUser: doersOf(call, project, step).map(userId => personOf(call, project, userId)),
         stepFinishTime: step.finishTime,
         ...code === 70 && { stepOpenBidSignatureStatus: step.signed ? 1 : 0 },
       }

@@ -157,11 +157,17 @@ function next(project: Stored<Project>, stamp: Stamp): Partial<Project> {
   return { step: following.code, steps: withStep({ steps }, following.code, { status: 0, startTime: stamp.time }) }
 }
 
-/** What was entered stays; the steps that follow start anew. */
+/**
+ * What was entered stays; the steps that follow start anew. Who takes a step back goes on with it, even if it was given
+ * to somebody else since.
+ */
 function back(code: StepCode, status: 5 | 10): Effect {
-  return (project, { note }) => {
-    if (!stepOf(project, code)) refuse('该项目没有可退回的环节')
-    const reopened = { status, finishTime: undefined, finishedBy: undefined, returned: status === 5 ? note : undefined }
+  return (project, { userId, note }) => {
+    const { executors } = stepOf(project, code) ?? refuse('该项目没有可退回的环节')
+    const reopened = {
+      status, finishTime: undefined, finishedBy: undefined, returned: status === 5 ? note : undefined,
+      executors: status === 10 && executors.length ? [...new Set([userId, ...executors])] : executors,
+    }
     return {
       step: code,
       steps: project.steps.map((step) => {

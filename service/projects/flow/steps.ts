@@ -1,5 +1,7 @@
 import type { StepCode } from '@/contract/projects/project'
+import { memberIn } from '../../companies/people'
 import type { Stored } from '../../engine/database'
+import type { Service } from '../../service'
 import type { Project, Step } from '../records'
 
 export interface StepKind {
@@ -35,9 +37,9 @@ export function currentStep(project: Stored<Project>): Step | undefined {
   return stepOf(project, project.step)
 }
 
-/** Who has done a step, or else is to do it. */
-export function doersOf({ finishedBy, executors }: Step): number[] {
-  return finishedBy ? [finishedBy] : executors
+/** Who has done a step, or else is to do it. Of one who has left the company, colleagues would read only a nick name. */
+export function doersOf(service: Service, { entId = 0 }: Stored<Project>, { finishedBy, executors = [] }: Partial<Step> = {}): number[] {
+  return finishedBy && memberIn(service, entId, finishedBy) ? [finishedBy] : executors
 }
 
 /** The step after the current one, in the project's own flow. */

@@ -119,7 +119,7 @@ function matches({ request, ...service }: ListCall, project: Entry): boolean {
     && within(project.createTime, request.projCreateTimeGte, request.projCreateTimeLte)
     && within(project.deleteTime ?? project.instEndTime, request.deleteTimeGte, request.deleteTimeLte)
     && within(project.finishTime, request.stepOpenBidFinishTimeGte, request.stepOpenBidFinishTimeLte)
-    && (!executor || [currentStep(project) ?? []].flat().flatMap(doersOf).some(userId => String(userId) === executor))
+    && (!executor || doersOf(service, project, currentStep(project)).some(userId => String(userId) === executor))
     && equals(project.group?.headUserId, request.headUserId)
     && equals(project.group?.groupId, request.userGroupId)
     && contains(project.folder?.enterpriseAlias, request.enterpriseAlias)

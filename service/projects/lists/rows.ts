@@ -33,7 +33,7 @@ export function projectRow(service: Service, actor: Actor, entry: Entry): Projec
     currentNodeIndex: entry.step,
     stepName: kind.name,
     stepStatus: step?.status ?? 0,
-    stepOptUser: step ? doersOf(step).map(person) : [],
+    stepOptUser: doersOf(service, entry, step).map(person),
     currentNodeCode: entry.step,
     createUser: [person(entry.creatorId)],
     createByRealName: person(entry.creatorId).realName,
