@@ -63,6 +63,10 @@ it('ends a project, archives another, and counts them where they have gone', asy
   await go(page, '/person-workbench/editBidDoc')
   await rows.first().waitFor()
   const [stopped, archived] = await names()
+  await go(page, '/national-bid/index')
+  await page.getByRole('textbox').first().fill(archived)
+  await page.keyboard.press('Enter')
+  await button('已加入制标列表').waitFor()
   for (const [name, action, path, done] of [
     [stopped, '终止投标项目', 'stop', '已终止'], [archived, '归档项目', 'archive', '操作成功'],
   ] as const) {
@@ -81,6 +85,8 @@ it('ends a project, archives another, and counts them where they have gone', asy
   }
   await go(page, '/person-workbench/archived')
   await expect.poll(names).toContain(archived)
+  await go(page, '/national-bid/index')
+  await button('加入制标列表').waitFor()
 })
 
 it('offers a finished bid for editing until it is archived', async () => {
