@@ -106,10 +106,14 @@ it('fills from an own template as it is now, and knows its kind also after it wa
   const { data: { list: [{ tpltId }] } } = await service.call(`${library}/tplt_query`, { ownerType: 1 }, editor)
   await service.call(`${editing}/doc_tplt_change`, { instId, docTpltId: tpltId }, editor)
   const { entId, userId } = service.service.store.projects.get(instId)!
-  const right = service.service.transaction(() => service.service.files.add(writeDocx(['改好的']), '投标函.docx', { entId, userId }))
-  await service.call(`${library}/tplt_edit`, { tpltId, ownerType: 1, tpltName: '常用标书', tpltFileList: [right, ...general.tpltFileJsnary!.slice(1)] }, editor)
+  const [first, second, ...others] = general.tpltFileJsnary!
+  // The last upload stands on top.
+  const renewed = service.service.transaction(() => [['第二份', second.fileName], ['第一份', `改好的${first.fileName}`]]
+    .map(([text, name]) => service.service.files.add(writeDocx([text]), name, { entId, userId })))
+  await service.call(`${library}/tplt_edit`, { tpltId, ownerType: 1, tpltName: '常用标书', tpltFileList: [...renewed, ...others] }, editor)
   await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)
-  expect(await textOf((await splits())[0].docFileId)).toEqual(['改好的'])
+  const filled = await splits()
+  expect([await textOf(filled[0].docFileId), await textOf(filled[1].docFileId)]).toEqual([['第一份'], ['第二份']])
   await service.call(`${library}/tplt_delete`, { tpltId }, editor)
   expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '常用标书', bidDocTypeId: 3 })
 })

@@ -1,4 +1,4 @@
-import { difference } from 'lodash-es'
+import { difference, intersectionBy, sortBy } from 'lodash-es'
 import type { TemplateForm, TemplateServices } from '@/contract/documents/templates'
 import { self } from '../accounts/users'
 import { nameIn } from '../companies/people'
@@ -67,10 +67,17 @@ export const templates: Handlers<keyof TemplateServices> = {
 }
 
 /** Bids are filled anew from the files that their template has now, where it is clear which one has taken whose place. */
-function renewParts({ store }: SignedIn, tpltId: number, gone: number[], come: number[]): void {
+function renewParts({ store, files }: SignedIn, tpltId: number, gone: number[], come: number[]): void {
   if (gone.length !== come.length) return
+  const nameOf = (fileId: number) => files.get(fileId)?.fileName
+  /** By name, those with a namesake among the others first: the last upload stands on top, so places tell nothing. */
+  const matched = (ids: number[], others: number[]) => {
+    const namesakes = intersectionBy(ids, others, nameOf)
+    return [namesakes, difference(ids, namesakes)].flatMap(each => sortBy(each, nameOf))
+  }
+  const [former, present] = [matched(gone, come), matched(come, gone)]
   for (const { id, instId, templateFileId } of store.splitDocuments.filter(split => gone.includes(split.templateFileId)))
-    if (store.bidDocuments.get(instId)?.tpltId === tpltId) store.splitDocuments.patch(id, { templateFileId: come[gone.indexOf(templateFileId)] })
+    if (store.bidDocuments.get(instId)?.tpltId === tpltId) store.splitDocuments.patch(id, { templateFileId: present[former.indexOf(templateFileId)] })
 }
 
 /** A template that the viewer may use: a general one, or one of the viewer's own. */
