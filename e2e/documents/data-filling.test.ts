@@ -91,11 +91,11 @@ it('shows what a colleague has saved at each return, until something is picked',
 it('asks again for a bidder who did not load, and calls no paper missing meanwhile', async () => {
   await answerNext(client, COMPANY, { code: 1001 })
   await open()
-  await page.getByText('更新失败，以下是之前的内容').waitFor()
+  await page.getByText('部分内容加载失败').waitFor()
   expect(await page.getByText('营业执照').count()).toBe(0)
   await page.getByRole('status').getByRole('button').click()
   await page.getByText('营业执照').waitFor()
-  expect(await page.getByText('更新失败，以下是之前的内容').count()).toBe(0)
+  expect(await page.getByText('部分内容加载失败').count()).toBe(0)
 })
 
 it('calls neither people nor the company missing before they have come', async () => {
