@@ -4,6 +4,7 @@ import type { AllProjectsFilter } from '@/contract/projects/lists'
 import type { ProjectRow } from '@/contract/projects/project'
 import { mainMembers } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
+import { onlooker } from './flow/rights'
 import { doersOf } from './flow/steps'
 import { handOverWork, workOf } from './membership'
 
@@ -97,7 +98,9 @@ it('hands the steps of running projects to whom an edit of their group newly nam
 
   const done = own().find(({ state, steps }) => state === 'running' && steps.some(step => step.code === 50 && step.finishedBy))!
   const { data } = await service.call('/lh-bidctr/uws/proj/bidflow/inst/list', { instId: done.instId }, creator)
-  expect(data.find(step => step.currentNodeCode === 50)!.stepOptUser.map(person => person.userId)).toEqual([done.steps.find(step => step.code === 50)!.finishedBy])
+  const { finishedBy } = done.steps.find(step => step.code === 50)!
+  expect(data.find(step => step.currentNodeCode === 50)!.stepOptUser.map(person => person.userId)).toEqual([finishedBy])
+  expect(onlooker({ ...done, members: [] }, { entId: group.entId, userId: finishedBy!, realName: '' })).toBe(true)
 
   await edit({ ...shown.flowNodeClaimUsersMap, submit_bid_doc_service: [{ userId, userKey: '', realName: '', avatar: {} }] }, [userId!])
   const { instId } = own().find(({ state, step }) => state === 'running' && step === 80)!

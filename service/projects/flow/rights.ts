@@ -30,4 +30,4 @@ export const finisher = (code: StepCode): Right => (project, actor) => stepOf(pr
 /** May open the project's pages from a list. */
 export const onlooker: Right = (project, actor) =>
   !actor.entId || isManager(actor) || project.creatorId === actor.userId || project.members.includes(actor.userId)
-  || project.steps.some(step => step.executors.includes(actor.userId))
+  || project.steps.some(({ executors, finishedBy }) => [finishedBy, ...executors].includes(actor.userId))
