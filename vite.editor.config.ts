@@ -243,32 +243,36 @@ const corrections: Record<string, Correction[]> = {
   }],
 }
 
-/** Fails the build where the library has changed at a place. */
+/** The faults that stay as they are, once they are known not to fit (scripts/build.js). */
+const leftOut = process.env.LEFT_OUT?.split('\n') ?? []
+
+/** Fails the build where the library has changed, and names all that doesn't fit it any more. */
 function correctLibrary(): Plugin {
-  const open = new Set(Object.values(corrections).flat())
+  const chosen = Object.entries(corrections).filter(([fault]) => !leftOut.includes(fault))
+  const found = new Map<Correction, number>()
+  const fits = (correction: Correction) => found.get(correction) === 1
   return {
     name: 'correct-library',
     transform: {
       filter: { id: /@docx-editor\.dev/ },
       handler(code) {
         let corrected = code
-        for (const [fault, entries] of Object.entries(corrections)) {
-          for (const correction of entries) {
-            const { place, instead, given = '' } = correction
-            const parts = corrected.split(place)
-            if (parts.length === 1) continue
-            if (parts.length > 2 || !code.includes(given) || !open.delete(correction)) this.error(`The editor's library has changed. ${fault}: ${place}`)
-            corrected = parts.join(instead)
-          }
+        for (const correction of chosen.flatMap(([, entries]) => entries)) {
+          const { place, instead, given = '' } = correction
+          const parts = corrected.split(place)
+          if (parts.length === 1) continue
+          found.set(correction, code.includes(given) ? (found.get(correction) ?? 0) + parts.length - 1 : NaN)
+          corrected = parts.join(instead)
         }
         if (corrected === code) return
         return `import * as corrected from ${JSON.stringify(resolve('service/documents/editor/page/corrections.ts'))};${corrected}`
       },
     },
     buildEnd(error) {
-      if (error || !open.size) return
-      const [{ place }] = open
-      this.error(`The editor's library has changed, and can't be corrected at: ${place}`)
+      const misfits = chosen.filter(([, entries]) => !entries.every(fits))
+      if (error || !misfits.length) return
+      const list = misfits.map(([fault, entries]) => [fault, ...entries.map(each => `  ${fits(each) ? 'fits' : 'misfit'}: ${each.place}`)].join('\n'))
+      throw Object.assign(new Error(`The editor's library has changed, and can't be corrected any more:\n${list.join('\n')}`), { misfits: misfits.map(([fault]) => fault) })
     },
   }
 }

@@ -1,12 +1,13 @@
 import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, parse } from 'node:path'
 import { build } from 'vite'
 
 /*
  * Builds what is missing or older than its sources. `--force` builds everything, `--gallery` the page of the
- * kit's components as well.
+ * kit's components as well. Whoever only starts the client goes on where the editor's library can't be corrected.
  */
 const force = process.argv.includes('--force')
+const isAskedFor = parse(process.argv[1]).name === 'build'
 
 // Tests build too, and would otherwise hand their own mode down to what users get.
 process.env.NODE_ENV = 'production'
@@ -34,8 +35,17 @@ for (const { name, config, mode, result, sources } of parts) {
   if (!force && newest([...sources, config, 'package.json', 'package-lock.json']) < made) continue
   console.log(`[build] ${name}`)
   rmSync(mark, { force: true })
-  await build({ configFile: config, mode, logLevel: 'warn' })
-  writeFileSync(mark, '')
+  const make = () => build({ configFile: config, mode, logLevel: 'warn' })
+  try {
+    await make()
+    writeFileSync(mark, '')
+  } catch (error) {
+    const [fault] = error.errors ?? []
+    if (isAskedFor || !fault?.misfits) throw error
+    console.warn(`[build] ${fault.message}\n[build] The editor goes without these corrections.`)
+    process.env.LEFT_OUT = fault.misfits.join('\n')
+    await make()
+  }
 }
 
 function newest(paths) {
