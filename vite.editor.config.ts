@@ -249,19 +249,22 @@ const leftOut = process.env.LEFT_OUT?.split('\n') ?? []
 /** Fails the build where the library has changed, and names all that doesn't fit it any more. */
 function correctLibrary(): Plugin {
   const chosen = Object.entries(corrections).filter(([fault]) => !leftOut.includes(fault))
-  const found = new Map<Correction, number>()
-  const fits = (correction: Correction) => found.get(correction) === 1
+  /** By the library's files, which a watching build reads again. */
+  const found = new Map<string, Correction[]>()
+  const fits = (correction: Correction) => [...found.values()].flat().filter(each => each === correction).length === 1
   return {
     name: 'correct-library',
     transform: {
       filter: { id: /@docx-editor\.dev/ },
-      handler(code) {
+      handler(code, id) {
         let corrected = code
+        const here: Correction[] = []
+        found.set(id, here)
         for (const correction of chosen.flatMap(([, entries]) => entries)) {
           const { place, instead, given = '' } = correction
           const parts = corrected.split(place)
-          if (parts.length === 1) continue
-          found.set(correction, code.includes(given) ? (found.get(correction) ?? 0) + parts.length - 1 : NaN)
+          if (parts.length === 1 || !code.includes(given)) continue
+          here.push(...parts.slice(1).map(() => correction))
           corrected = parts.join(instead)
         }
         if (corrected === code) return

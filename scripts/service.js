@@ -11,6 +11,9 @@ const QUIET_TIME = 3_000
 const LOADING_TIME = 300_000
 const BETWEEN_LOOKS = 2_000
 
+/** The one that was started here. */
+let service
+
 /** Whether the local service is running. Throws where another program has its port. */
 export async function isServing(address = SERVICE) {
   try {
@@ -33,6 +36,9 @@ export async function startService() {
   void keepServing()
 }
 
+/** It is brought back as it was built last. */
+export const restartService = () => service?.kill()
+
 async function keepServing() {
   for (;;) {
     await wait(BETWEEN_LOOKS)
@@ -45,7 +51,7 @@ async function keepServing() {
 }
 
 async function launch() {
-  const service = spawn(process.execPath, ['dist/service/main.js'], { stdio: 'inherit' })
+  service = spawn(process.execPath, ['dist/service/main.js'], { stdio: 'inherit' })
   const end = () => service.kill()
   process.once('exit', end)
   service.once('exit', () => process.off('exit', end))
