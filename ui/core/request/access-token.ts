@@ -8,8 +8,11 @@ const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
 /** The refresh that is under way. Whoever waits for it goes on in the order of asking. */
 let renewal: Promise<string> | undefined
 
+/** A promise only where it must be renewed: a page that is being drawn keeps whoever waits for one until it stands. */
+type Token = string | undefined | Promise<string | undefined>
+
 /** What a request to this path carries as `Access-Token`; nothing while signed out. */
-export async function accessTokenFor(path: string, quiet?: boolean): Promise<string | undefined> {
+export function accessTokenFor(path: string, quiet?: boolean): Token {
   const token = getToken()
   if (!token) return undefined
   if (isRefreshTokenExpired()) {
@@ -17,11 +20,12 @@ export async function accessTokenFor(path: string, quiet?: boolean): Promise<str
     requestErrorHandler(error, quiet)
     throw error
   }
-  return path === refreshTokenUrl ? getRefreshToken() : liveToken()
+  // Whoever asks in the same call waits for the refresh before it leaves.
+  return path === refreshTokenUrl ? Promise.resolve(getRefreshToken()) : liveToken()
 }
 
 /** For what goes past the request layer: renewed where its time is over, and as it is where it can't be any more. */
-export async function liveToken(): Promise<string | undefined> {
+export function liveToken(): Token {
   const token = getToken()
   if (!token || !isTokenExpired() || isRefreshTokenExpired()) return token
   renewal ??= renew(token).finally(() => { renewal = undefined })

@@ -75,6 +75,13 @@ it('leaves an uploaded form as it is', async () => {
   expect(sent).toEqual([{ url: '/lh-usrctr/uws/usrctr/acc_inf/head_img_upload', token: 'mine', body: form }])
 })
 
+it('sends within the same call what needs no new token, for a page is drawn meanwhile', () => {
+  void post('/lh-comp/1')
+  setAuthData(keys('mine'))
+  void post('/lh-comp/2')
+  expect(sent.map(({ token }) => token)).toEqual([undefined, 'mine'])
+})
+
 it('refreshes once for five requests and sends them in their order', async () => {
   setAuthData(expiring)
   answer = ({ url }) => ({ code: 0, data: url === REFRESH ? keys('new') : {} })

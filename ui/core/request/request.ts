@@ -56,7 +56,8 @@ export async function request<Data = unknown>({ url, method, data, quiet, patien
 
   let reply: ResponseEnvelope<Data> | null
   try {
-    const token = await accessTokenFor(path, quiet)
+    const found = accessTokenFor(path, quiet)
+    const token = found instanceof Promise ? await found : found
     reply = await send(token)
     // The token may have ended while this was on its way. Nothing was done yet, so it may be asked for once more.
     if (token && reply && tokenErrCode.includes(reply.code) && !isLate()) {
