@@ -10,6 +10,8 @@ const readable = {
   'Access-Control-Allow-Headers': ['*'],
   'Access-Control-Allow-Methods': ['*'],
   'Access-Control-Expose-Headers': ['*'],
+  // Without a time, the browser would ask again before each request that comes after five seconds.
+  'Access-Control-Max-Age': ['7200'],
 }
 
 /** The interface's own files need no rule, and load sooner without one. */
