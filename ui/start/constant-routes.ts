@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import Login from '@/ui/frame/sign-in/Login.vue'
 
 /** Known before anybody has signed in. */
 export const constantRoutes: RouteRecordRaw[] = [
@@ -8,7 +9,7 @@ export const constantRoutes: RouteRecordRaw[] = [
     component: () => import('./framed'),
     children: [{ path: '/redirect/:path(.*)', component: () => import('@/ui/core/router/Redirect.vue') }],
   },
-  { path: '/login', component: () => import('@/ui/frame/sign-in/Login.vue'), meta: { name: 'Login' } },
+  { path: '/login', component: Login, meta: { name: 'Login' } },
   { path: '/register', component: () => import('@/ui/frame/sign-in/Register.vue'), meta: { name: 'Register' } },
   { path: '/404', component: () => import('@/ui/frame/previews/ErrorPage404.vue'), meta: { name: 'ErrorPage404' } },
 ]

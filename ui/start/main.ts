@@ -71,11 +71,13 @@ app.use(createPinia().use(persistedState)).use(router).mount('#app')
 // The next start begins with the edition that was used last.
 watch(() => useUserStore().belongVersion, edition => writeLocal('CUR_VERSIONS', edition))
 
-// What comes after signing in loads while the user types.
-addEventListener('input', () => {
+// What comes after signing in loads while the user types, or while the service is asked who is signed in.
+function loadDesktop() {
   void import('./framed')
   void import('@/ui/frame/desktop/Desktop.vue')
-}, { once: true })
+}
+if (token) loadDesktop()
+else addEventListener('input', loadDesktop, { once: true })
 
 takeEntryAlong()
 refuseStrayDrops()
