@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium, type BrowserContext, type Page } from 'playwright-core'
-import { afterAll } from 'vitest'
+import { afterAll, afterEach } from 'vitest'
 import type { Settings } from '@/service/engine/settings'
 import { copySamples } from '@/service/samples/copies'
 import { sampleAccounts, type SampleAccount } from '@/service/samples/people'
@@ -52,10 +52,20 @@ export async function openBeside({ context }: Client, as: SampleAccount): Promis
 }
 
 /** For all tests of a file, which close it behind them: `const { page } = await forFile(openClient({ as: 'creator' }))` */
-export async function forFile<Opened extends { close: () => Promise<void> }>(opening: Promise<Opened>): Promise<Opened> {
+export async function forFile<Opened extends Pick<Client, 'page' | 'close'>>(opening: Promise<Opened>): Promise<Opened> {
   const opened = await opening
   afterAll(opened.close)
+  afterEach(({ task }) => task.result?.state === 'fail' ? keepPictures(opened.page, `${task.file.name} ${task.name}`) : undefined)
   return opened
+}
+
+/** Of each page that was open when a test failed. */
+async function keepPictures(page: Page, test: string): Promise<void> {
+  const pages = page.context().browser()!.contexts().flatMap(context => context.pages())
+  for (const [place, each] of pages.entries()) {
+    const path = `.data/failed/${test.replace(/[^\p{L}\d.]+/gu, '-').slice(0, 150)}-${place + 1}.png`
+    await each.screenshot({ path, timeout: 10_000 }).then(() => console.log(`A picture of the page: ${path}`), () => undefined)
+  }
 }
 
 async function open(address: string, settings?: Partial<Settings>): Promise<Client> {
