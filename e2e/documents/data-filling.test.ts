@@ -174,6 +174,18 @@ it('fills after a question, claims no success that is none, and forgets a fill w
   await button('我知道了').click()
   await button('我知道了').waitFor({ state: 'hidden' })
 
+  const late = await holdNext(client, TEMPLATE)
+  const answeredLate = page.waitForResponse(`**${TEMPLATE}`)
+  await dialog.getByRole('button', { name: '开始填充' }).click()
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await dialog.waitFor({ state: 'hidden' })
+  await late()
+  await (await answeredLate).finished()
+  await page.waitForTimeout(100)
+  expect(await dialog.count()).toBe(0)
+  await button('开始填充').click()
+  await checklist.waitFor()
+
   await answerNext(client, FILL, { code: 2001, message: '暂时不能填充' })
   await start()
   await toast('暂时不能填充')
