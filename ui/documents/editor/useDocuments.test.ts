@@ -49,6 +49,23 @@ it('takes no input until the selected document has come, and goes back when it i
   expect(shown()).toEqual(['a', 'view a', false])
 })
 
+it('asks for the documents while the project is on its way, and shows them only with it', async () => {
+  const asked = vi.spyOn(requests, 'getStepDlt')
+  ids = ['d']
+  for (const comes of [false, true]) {
+    let tell = (_came: boolean) => {}
+    detail.load = () => new Promise((resolve) => { tell = resolve })
+    const loaded = documents.load('50')
+    await vi.waitFor(() => expect(asked).toHaveBeenCalledOnce())
+    tell(comes)
+    if (comes) await answer('view d', true)
+    await loaded
+    expect(documents.splits.map(({ id }) => id)).toEqual(comes ? ['d'] : ['a', 'b', 'c'])
+    expect(asked).toHaveBeenCalledOnce()
+    asked.mockClear()
+  }
+})
+
 it('shows what was selected last, whatever comes last', async () => {
   void documents.select('b')
   void documents.select('c')
@@ -114,6 +131,14 @@ it('tells when the text on display was saved, not a later one', async () => {
   void documents.select('a')
   await answer('view a', true)
   expect(saved()).toBe('11:00')
+  updateTime = '11:30'
+  answers = {}
+  void documents.select('b')
+  await answer('view b', true)
+  await vi.waitFor(() => expect(saved()).toBe('11:30'))
+  answers = {}
+  void documents.select('a')
+  await answer('view a', true)
 
   void documents.open({ editing: true })
   await answer('edit a', true)

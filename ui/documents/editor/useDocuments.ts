@@ -5,7 +5,7 @@ import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { SplitDocument } from '@/contract/documents/editing'
 import type { EditorConfiguration } from '@/contract/documents/editor'
 import type { Id } from '@/contract/envelope'
-import { dataOf } from '@/ui/core/request/request'
+import { dataOf, succeeded } from '@/ui/core/request/request'
 import type { Project } from '@/ui/flow/useProject'
 import { useAnswer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
@@ -30,7 +30,14 @@ export function useDocuments(
   { instId, detail }: Project, { documentRequests: requests, whyClosed }: Pick<EditorEdition, 'documentRequests' | 'whyClosed'>,
   left: LeftOpen, mayWrite: () => boolean,
 ) {
-  const outline = useAnswer(() => requests.getStepDlt({ instId }))
+  const askOutline = () => requests.getStepDlt({ instId })
+  /** Asked for beside the project, and taken once that has come. */
+  let early: ReturnType<typeof askOutline> | undefined
+  const outline = useAnswer(() => {
+    const reply = early ?? askOutline()
+    early = undefined
+    return reply
+  })
   /** The document whose text is read, as it was then: the outline may tell of one that a colleague has saved since. */
   const read = shallowRef<SplitDocument>()
   const splits = computed(() => (outline.data?.docSplitList ?? [])
@@ -87,9 +94,19 @@ export function useDocuments(
     return Boolean(answer)
   }
 
+  /** A colleague may have saved it since the outline came. That is asked for without a veil: the next document can be chosen meanwhile. */
+  async function openWithTime(change?: Partial<Opened>): Promise<boolean> {
+    if (!await open(change)) return false
+    const before = outline.data
+    void askOutline().then((reply) => {
+      if (succeeded(reply) && outline.data === before && !outline.loading) outline.data = reply.data
+    }, () => undefined)
+    return true
+  }
+
   async function select(splitId: Id): Promise<boolean> {
     const isOpen = !awaited.value && config.value && splitId === opened.value.splitId
-    return Boolean(isOpen) || open({ splitId })
+    return Boolean(isOpen) || openWithTime({ splitId })
   }
 
   /** The outline comes anew: it tells when each document was saved last. */
@@ -139,7 +156,14 @@ export function useDocuments(
     failed.value = false
     const project = detail.load(pageCode)
     if (await newest(until(beingFilled).toBe(false)) === undefined) return
-    const ended = project.then(came => came && refresh(asLeft()))
+    const documents = askOutline()
+    // Whoever takes it learns of its failure.
+    documents.catch(() => undefined)
+    const ended = project.then((came) => {
+      if (!came) return false
+      early = documents
+      return refresh(asLeft())
+    })
     if (await newest(ended) === undefined) return
     loading.value = false
     failed.value = !config.value && !isEmpty.value
@@ -153,7 +177,7 @@ export function useDocuments(
   }
 
   return reactive({
-    outline, splits, opened, awaited, config, failed, isEmpty, beingFilled, open, select, stopEditing, close, refresh, load, restart,
+    outline, splits, opened, awaited, config, failed, isEmpty, beingFilled, open: openWithTime, select, stopEditing, close, refresh, load, restart,
     editing: computed(() => opened.value.editing && mayWrite()),
     selected: computed(() => (awaited.value ?? opened.value).splitId),
     waiting: computed(() => config.value ? loading.value || awaited.value !== undefined : !failed.value && !isEmpty.value),
