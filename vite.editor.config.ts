@@ -201,6 +201,11 @@ const corrections: Record<string, Correction[]> = {
     place: 'if(d.paragraphId===u.paragraphId&&d.offset===u.offset)return {ok:false,refusal:{ok:false,code:"unsupported",reason:"nothing is selected"}}',
     instead: 'if(d.paragraphId===u.paragraphId&&d.offset===u.offset&&!jn(t))return {ok:false,refusal:{ok:false,code:"unsupported",reason:"nothing is selected"}}',
   }],
+  'A copied picture could not be pasted onto marked cells': [{
+    given: 'copyFlavours:()=>M8()',
+    place: 'pasteRich:(m,R)=>A8(m,R)',
+    instead: 'pasteRich:(m,R)=>{F&&!m&&corrected.putCaret(ve,D.head);return A8(m,R)}',
+  }],
   'Widths would be in inches': [{
     place: '$_=e=>Math.round(e/1440*100)/100,yz=e=>$_(e).toLocaleString(void 0,{maximumFractionDigits:2}),bz=e=>Math.round(e*1440)',
     instead: '$_=corrected.toCentimetres,yz=e=>String($_(e)),bz=corrected.fromCentimetres',

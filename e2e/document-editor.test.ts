@@ -187,11 +187,14 @@ it('pastes a picture by its menu, too', async () => {
 it('puts a table below the sentence that one has written, and sums into the marked cells one by one, if there are enough', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
-  const pasteOnto = async (first: string, last: string) => {
+  const mark = async (first: string, last: string) => {
     await words(first).hover()
     await page.mouse.down()
     await words(last).hover()
     await page.mouse.up()
+  }
+  const pasteOnto = async (first: string, last: string) => {
+    await mark(first, last)
     await paste(page, '<table><tr><td>1,100.00</td></tr><tr><td>2,200.00</td></tr></table>', '1,100.00\r\n2,200.00\r\n')
   }
   await sheetOf(page).getByText('并保有备用。').click()
@@ -204,8 +207,17 @@ it('puts a table below the sentence that one has written, and sums into the mark
   await words('汽车起重机').click({ button: 'right' })
   await page.getByRole('menuitem', { name: '在下方插入行' }).click()
   await page.keyboard.type('铲车')
+  const pictures = page.locator('#editor .docx-page img')
+  const before = await pictures.count()
+  await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+  await expect.poll(() => pictures.count()).toBe(before + 1)
+  await pictures.last().click()
+  await page.keyboard.press('Control+c')
+  await mark('土方外运', '基层、回填')
+  await page.keyboard.press('Control+v')
+  await expect.poll(() => pictures.count()).toBe(before + 2)
   await close()
-  await expect.poll(async () => (await stored(6)).text).toMatch(/并保有备用。\n附表\n.*\n1\n1,100.00\n.*\n2\n2,200.00\n.*\n3\n压路机\n.*\n1,100.00\s2,200.00\s25 t\n2\n构件吊装\n铲车\n/s)
+  await expect.poll(async () => (await stored(6)).text).toMatch(/并保有备用。\n附表\n.*\n1\n1,100.00\n.*\n2\n2,200.00\n.*\n3\n压路机\n.*\n1,100.00\s2,200.00\s25 t\n2\n构件吊装\n铲车▣\n/s)
   expect((await stored(6)).xml).toMatch(/<w:sz w:val="21"\/>(?:(?!<w:t>).)*<w:t>铲车/)
 })
 
@@ -292,7 +304,7 @@ it('goes from find to find by Enter and by its buttons, and back into the text',
   }
   await page.getByRole('button', { name: '下一个结果' }).click()
   await isAt(3)
-  await page.getByRole('button', { name: '上一个结果' }).click()
+  await page.getByRole('button', { name: '上一个结果' }).press('Enter')
   await isAt(2)
   await page.keyboard.press('Enter')
   await isAt(3)
