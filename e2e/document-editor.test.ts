@@ -288,7 +288,7 @@ it('leaves a line its look where it moves up into an empty one', async () => {
   await expect.poll(headings).toBe(before - 1)
 })
 
-it('goes from find to find by Enter and by its buttons, and back into the text', async () => {
+it('goes from find to find by Enter, its buttons and its list, and back into the text', async () => {
   await open(true, undefined, split(1))
   await write(page, '')
   await page.keyboard.insertText('锚杆，锚杆，锚杆；围檩，围檩')
@@ -302,6 +302,10 @@ it('goes from find to find by Enter and by its buttons, and back into the text',
       await isAt(place)
     }
   }
+  await page.locator('.docx-nav__result').first().click()
+  await isAt(1)
+  await page.keyboard.press('Enter')
+  await isAt(2)
   await page.getByRole('button', { name: '下一个结果' }).click()
   await isAt(3)
   await page.getByRole('button', { name: '上一个结果' }).press('Enter')

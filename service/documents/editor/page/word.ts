@@ -47,7 +47,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   // Each find is marked in the text, which takes the focus along: the next Enter would type over it.
   const search = (target: EventTarget | null) => (target as Element).closest('#docx-nav-panel-find')?.querySelector('input')?.focus()
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
-  place.addEventListener('click', ({ target }) => (target as Element).closest('.docx-nav__stepper') && search(target))
+  place.addEventListener('click', ({ target }) => (target as Element).closest('.docx-nav__stepper, .docx-nav__result') && search(target))
   // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
   place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
   place.addEventListener('focusin', ({ target }) => (target as Element).matches('.docx-image-selection-overlay:not(:has(.docx-editor-one-surface__overlay-control, :active))') && editor?.focus())
