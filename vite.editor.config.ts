@@ -149,12 +149,12 @@ const corrections: Record<string, Correction[]> = {
     place: 'let h=[...x.files].find(k=>k.type.startsWith("image/"));if(h){await p([h]);return}',
     instead: 'let h=[...x.files].filter(k=>k.type.startsWith("image/"));for(let k of h)await p([k]);if(h.length)return;',
   }],
-  'A Chinese word would reach as far as the next comma': [{
+  'A Chinese word would reach as far as the next comma, and a sum end at its own': [{
     place: 'function lp(e,t,n,r=Wee){',
-    instead: 'function lp(e,t,n,r=Wee){r=corrected.withWordEnds(r,e);',
+    instead: 'function lp(e,t,n,r=Wee){r=corrected.withWordEnds(r,e);e=corrected.joinSums(e);',
   }, {
     place: 'function Ky(e,t,n){',
-    instead: 'function Ky(e,t,n){n=corrected.withWordEnds(n,e);',
+    instead: 'function Ky(e,t,n){n=corrected.withWordEnds(n,e);e=corrected.joinSums(e);',
   }, {
     given: 'function Td(e,t,n){let r=t>0?e[t-1]:void 0',
     place: 'Ed=/[\\p{L}\\p{N}_]/u',

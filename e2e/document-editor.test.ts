@@ -328,8 +328,10 @@ it('knows where a Chinese word ends, and gives new words the look of those that 
   await page.keyboard.press('Shift+ArrowLeft')
   await compose('九百')
   for (const key of ['End', 'Control+Backspace']) await page.keyboard.press(key)
+  await page.keyboard.insertText('计12,000.00元')
+  for (const key of ['ArrowLeft', 'Control+Backspace']) await page.keyboard.press(key)
   await close()
-  await expect.poll(async () => (await stored(6)).text).toMatch(/\n我方投标九百万元，$/)
+  await expect.poll(async () => (await stored(6)).text).toMatch(/\n我方投标九百万元，计元$/)
   expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
 })
 

@@ -131,6 +131,9 @@ export function withWordEnds(stops: ReadonlySet<number>, line: string): Readonly
   return ends
 }
 
+/** A line in which 12,000.00 is a single word: half of a sum, replaced by a whole one, would be printed as a wrong one. */
+export const joinSums = (line: string): string => line.replace(/(?<=\d)[.,](?=\d)/g, '0')
+
 /** Word names the font of Chinese characters by itself where another one is meant for the letters. */
 export function farEastFont(style: ReadonlyMap<string, string>): string | undefined {
   return style.get('mso-fareast-font-family')?.split(',')[0].replace(/["']/g, '').trim() || undefined
