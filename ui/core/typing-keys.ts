@@ -5,3 +5,20 @@ export function keepTypingKeys(): void {
     if (event.isComposing || event.keyCode === 229) event.stopImmediatePropagation()
   }, true)
 }
+
+/** An Enter is for what had the focus as it went down. It doesn't press what took the focus since, such as the button of a question that it has raised itself. */
+export function keepEnterInPlace(): void {
+  let place: Element | null = null
+
+  for (const type of ['keydown', 'keypress', 'keyup'] as const) {
+    window.addEventListener(type, (event) => {
+      if (event.key !== 'Enter') return
+      if (type === 'keydown' && !event.repeat) place = document.activeElement
+      else if (type === 'keyup') place = null
+      else if (document.activeElement !== place) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+      }
+    }, true)
+  }
+}

@@ -19,7 +19,7 @@ import { getToken, setToken } from '@/ui/core/storage/sign-in-keys'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
 import { refuseStrayDrops } from '@/ui/core/stray-drops'
-import { keepTypingKeys } from '@/ui/core/typing-keys'
+import { keepEnterInPlace, keepTypingKeys } from '@/ui/core/typing-keys'
 import { app } from './app'
 import { asyncRoutes } from './async-routes'
 import { constantRoutes } from './constant-routes'
@@ -82,5 +82,6 @@ else addEventListener('input', loadDesktop, { once: true })
 takeEntryAlong()
 refuseStrayDrops()
 keepTypingKeys()
+keepEnterInPlace()
 dropPastedBlanks()
 loadOutsideScripts()
