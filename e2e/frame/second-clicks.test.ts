@@ -1,9 +1,11 @@
 import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
+import { holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
-const { page, server: { service } } = await forFile(openClient({ as: 'creator' }))
+const client = await forFile(openClient({ as: 'creator' }))
+const { page, server: { service } } = client
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const picker = page.getByRole('dialog', { name: '选择人员' })
@@ -66,4 +68,66 @@ it('hears the next click in a carousel, which lets no `mousedown` through', asyn
   await go(page, '/workbench/home')
   await page.locator('.swiper-slide').getByRole('button', { name: '收标机器人' }).click()
   await page.waitForURL(/collect-robot/)
+})
+
+it('hears the next click on what was disabled or veiled as the first one came', async () => {
+  const press = async (clickCount: number) => {
+    await page.mouse.down({ clickCount })
+    await page.mouse.up({ clickCount })
+  }
+  await go(page, '/workbench/enterprise-info')
+  const come = await holdNext(client, '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/ent_info_get')
+  await page.reload()
+  await expect.poll(() => button('编辑').isDisabled()).toBe(true)
+  await button('编辑').hover({ force: true })
+  await press(1)
+  await come()
+  await expect.poll(() => button('编辑').isEnabled()).toBe(true)
+  await press(2)
+  await button('取消').waitFor()
+  await button('取消').click()
+
+  await go(page, '/workbench/allBiddingProjects')
+  const open = button('查看项目').first()
+  await open.waitFor()
+  const listed = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/project_inf/all')
+  await button('重置').click()
+  await page.locator('.el-loading-mask').waitFor()
+  await open.hover({ force: true })
+  await press(1)
+  await listed()
+  await page.locator('.el-loading-mask').waitFor({ state: 'detached' })
+  await press(2)
+  await page.waitForURL(/instId/)
+})
+
+it.each([['/workbench/allBiddingProjects', 'td a.name'], ['/national-bid/index', '.bid-card dd']])('marks a name without following it: %s', async (address, name) => {
+  await go(page, address)
+  await page.locator(name).first().hover({ position: { x: 2, y: 8 } })
+  await page.mouse.down()
+  await page.locator(name).first().hover({ position: { x: 60, y: 8 } })
+  await page.mouse.up()
+  expect(await page.evaluate(() => String(getSelection()))).not.toBe('')
+  await page.waitForTimeout(300)
+  expect(page.url()).toContain(address)
+  await page.locator(name).first().click()
+  await page.waitForURL(url => !url.hash.startsWith(`#${address}`))
+})
+
+it('leaves a question to the next Enter, however long the one that raised it is held', async () => {
+  await go(page, '/workbench/bidGroup')
+  const groups = page.locator('tbody tr')
+  const remove = button('删除').first()
+  await remove.waitFor()
+  const before = await groups.count()
+  await remove.focus()
+  for (let times = 0; times < 4; times++) await page.keyboard.down('Enter')
+  const question = page.locator('.work-confirm')
+  await question.locator('button:focus').waitFor()
+  for (let times = 0; times < 4; times++) await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
+  await page.waitForTimeout(300)
+  expect([await question.isVisible(), await groups.count()]).toEqual([true, before])
+  await page.keyboard.press('Enter')
+  await expect.poll(() => groups.count()).toBe(before - 1)
 })

@@ -2,31 +2,97 @@
 const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li:not(.el-time-spinner__item), .el-time-spinner__list, td, th'
 /** Each opens something at a click, and would close it at the next. */
 const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup]'
+const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 
-/** People double-click. The second press was meant for the control that the first one hit: on whatever has come in its place it does nothing. */
+/** The time within which systems count clicks as one series, in milliseconds. */
+const QUICK = 500
+/** No hand is steadier, in pixels. */
+const SLACK = 4
+
+let heardAtLast = false
+
+/** Whether the press of the moment is the first that could be heard: what was pressed before was disabled, or still loading. */
+export const isHeardAtLast = () => heardAtLast
+
+/**
+ * People double-click. The second press was meant for the control that the first one hit: on whatever has come in its place it does nothing.
+ * They mark texts, too: the click that ends a marking opens nothing.
+ */
 export function spareSecondClicks(): void {
-  let pressed: Element | undefined
+  let last: PointerEvent | undefined
+  /** What the quick series of presses is for. */
+  let pressed: Element[] = []
+  let isHeard = false
+  /** What this press is for, though it can't hear it. */
+  let deaf: Element[] | undefined
   let isStray = false
   let isSettled = false
 
-  window.addEventListener('pointerdown', () => { isSettled = false }, true)
+  // A disabled button tells of its press by this alone.
+  window.addEventListener('pointerdown', (event) => {
+    const goesOn = last && event.timeStamp - last.timeStamp < QUICK && !isDrawn(last, event)
+    last = event
+    isSettled = false
+    deaf = deafAt(event)
+    // Whatever the first press itself has disabled was pressed.
+    if (!deaf || goesOn && isHeard) return
+    pressed = deaf
+    isHeard = false
+  }, true)
 
   for (const type of ['mousedown', 'mouseup', 'click', 'dblclick'] as const) {
     window.addEventListener(type, (event) => {
+      // The keyboard and scripts click without a press.
+      if (!event.detail) return
       const target = event.target as Element
       // A drag may end elsewhere, and a label hands its click on: what the press was decides.
       // Carousels and the document editor keep its `mousedown` to themselves; then the click does.
       if (!isSettled) {
         isSettled = true
-        // The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew.
-        if (event.detail < 2) pressed = target.closest(CONTROL) ?? target.closest('.el-icon, .editor-place') ?? target
-        isStray = !pressed?.contains(target)
+        const isFirst = event.detail < 2
+        isStray = !isFirst && !pressed.some(each => each.contains(target))
+        heardAtLast = !isFirst && !isHeard && !deaf && !isStray
+        if (isFirst || !isHeard) {
+          // The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew.
+          pressed = deaf ?? [target.closest(CONTROL) ?? target.closest('.el-icon, .editor-place') ?? target]
+          isHeard = !deaf && !isStray
+        }
       }
-      const closes = type === 'click' && event.detail > 1 && target.closest(OPENER)
-      // The keyboard and scripts click without a press.
-      if (!(isStray || closes) || !event.detail) return
-      event.preventDefault()
-      event.stopImmediatePropagation()
+      const closes = type === 'click' && event.detail > 1 && !heardAtLast && target.closest(OPENER)
+      if (isStray || closes) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+      } else if (type === 'click' && last && isDrawn(last, event) && isMarked(target)) {
+        event.preventDefault()
+        // Menus that close at a click elsewhere listen on the window, too.
+        event.stopPropagation()
+      }
     }, true)
   }
+}
+
+const isDrawn = (from: MouseEvent, to: MouseEvent) => Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY) > SLACK
+
+/** Text fields keep their markings to themselves. */
+function isMarked(target: Element): boolean {
+  const marking = getSelection()
+  return Boolean(marking && !marking.isCollapsed && marking.containsNode(target, true)) && !target.matches('input, textarea') && !(target as HTMLElement).isContentEditable
+}
+
+/** What was pressed in vain: it is disabled, or lies behind a veil while it loads. */
+function deafAt({ target, clientX, clientY }: PointerEvent): Element[] | undefined {
+  const hit = target as Element
+  const disabled = hit.closest(DISABLED)
+  // A button at the end of a disabled field may be alive.
+  if (disabled && (hit.closest(CONTROL) ?? disabled).contains(disabled)) return [disabled]
+
+  const isHere = (element: Element) => {
+    const { left, right, top, bottom } = element.getBoundingClientRect()
+    return left <= clientX && clientX < right && top <= clientY && clientY < bottom
+  }
+  // Where the veiled part is inert, the press hits what is around it.
+  const veil = [...document.querySelectorAll('.el-loading-mask')].find(each => (each.contains(hit) || hit.contains(each)) && isHere(each))
+  const beneath = veil && [...veil.parentElement!.querySelectorAll(`${CONTROL}, ${OPENER}`)].filter(isHere)
+  // Where nothing is drawn yet, nothing can be mistaken for it.
+  return beneath && (beneath.length ? beneath.filter(each => !beneath.some(other => other !== each && each.contains(other))) : [document.documentElement])
 }
