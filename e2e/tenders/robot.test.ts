@@ -93,7 +93,7 @@ it('takes a rule, push times and a start in one go, and collects by them', async
 })
 
 it('shows the next user the robot of that account', async () => {
-  const before = { ...storedRule('creator')!, cfgName: '在另一台电脑上改过' }
+  const rule = { ...storedRule('creator')!, cfgName: '在另一台电脑上改过' }
   const release = await holdNext(client, READ)
   await go(page, '/desktop')
   await page.getByTitle('个人设置').click()
@@ -102,12 +102,16 @@ it('shows the next user the robot of that account', async () => {
   await signIn(page, 'creator', '/national-bid/collect-robot')
   await page.getByText('您的机器人当前处于：-').waitFor()
   expect(await button('暂停收标').count()).toBe(0)
+  const place = () => button('立即配置').boundingBox()
+  const before = await place()
   await release()
   await button('暂停收标').waitFor()
-  service.transaction(() => service.store.robots.patch(sampleUser(service, 'creator').userId, { rule: before }))
+  // Whoever aims at it must not hit what has come.
+  expect(await place()).toEqual(before)
+  service.transaction(() => service.store.robots.patch(sampleUser(service, 'creator').userId, { rule }))
   await button('暂停收标').dblclick({ delay: 200 })
   await button('开始收标').waitFor()
-  expect(storedRule('creator')).toEqual({ ...before, ifStop: 1 })
+  expect(storedRule('creator')).toEqual({ ...rule, ifStop: 1 })
 })
 
 it('binds an e-mail address that a code has proved', async () => {
