@@ -31,6 +31,21 @@ it('sends a record once, keeps it after a refusal and starts anew after a succes
   await press('取消')
 })
 
+it('closes by Escape after a pick from a select, but first its open list alone', async () => {
+  await press('添加')
+  await dialog.locator('.el-select').click()
+  const option = page.getByRole('option', { name: '项目经理' })
+  await option.waitFor()
+  await page.keyboard.press('Escape')
+  await option.waitFor({ state: 'hidden' })
+  await dialog.locator('.el-select').click()
+  await option.click()
+  await option.waitFor({ state: 'hidden' })
+  expect(await dialog.isVisible()).toBe(true)
+  await page.keyboard.press('Escape')
+  await dialog.waitFor({ state: 'hidden' })
+})
+
 it('sends what was checked, not what is typed meanwhile', async () => {
   await press('编辑')
   await expect.poll(() => name.inputValue()).toContain('周以宁')
