@@ -169,7 +169,20 @@ it('asks again for what did not come, and only the newest search counts', async 
   await retry.click()
   await drawn('经营中心').waitFor()
 
-  const release = await holdNext(client, MEMBERS)
+  // Letters that are still with the input method aren't part of the field's value yet.
+  let release = await holdNext(client, MEMBERS)
+  await picker.getByPlaceholder('请输入姓名').fill('周以宁')
+  await click('搜索成员')
+  await picker.getByPlaceholder('请输入姓名').press('Control+A')
+  const typing = await page.context().newCDPSession(page)
+  await typing.send('Input.imeSetComposition', { text: 'zheng', selectionStart: 5, selectionEnd: 5 })
+  await release()
+  await expect.poll(() => box('林若澄').count()).toBe(0)
+  await drawn('周以宁').waitFor()
+  expect(await picker.getByPlaceholder('请输入姓名').inputValue()).toBe('zheng')
+  await typing.send('Input.insertText', { text: '郑' })
+
+  release = await holdNext(client, MEMBERS)
   await picker.getByPlaceholder('请输入姓名').fill('周以宁')
   await click('搜索成员')
   await picker.getByPlaceholder('请输入姓名').fill('林若澄')
