@@ -16,7 +16,8 @@ const toast = (text: string) => page.locator('.el-message', { hasText: text }).f
 async function typeCode() {
   client.server.service.settings.nextCodes.push('246810')
   await button('获取短信验证码').click()
-  await toast('发送成功')
+  // The message of an earlier code may still be on show.
+  await page.locator('input[placeholder=请输入验证码]:focus').waitFor()
   await page.keyboard.type('246810')
 }
 
