@@ -44,12 +44,22 @@ it('keeps a comment until it is taken, and sends it once', async () => {
     await expect.poll(() => button('发送').isEnabled()).toBe(true)
     expect(await box.inputValue()).toContain('塔吊')
   }
-  const release = await holdNext(client, COMMENT)
+  let release = await holdNext(client, COMMENT)
   await button('发送').dblclick()
   await release()
   await toast('发送成功')
   await expect.poll(() => box.inputValue()).toBe('')
   expect(await page.locator('li p', { hasText: '塔吊' }).count()).toBe(1)
+
+  // The next one may still be with the input method.
+  await box.fill('塔吊已装好')
+  release = await holdNext(client, COMMENT)
+  await button('发送').click()
+  await box.press('Control+A')
+  await (await page.context().newCDPSession(page)).send('Input.imeSetComposition', { text: 'shigong', selectionStart: 7, selectionEnd: 7 })
+  await release()
+  await page.locator('li p', { hasText: '塔吊已装好' }).waitFor()
+  expect(await box.inputValue()).toBe('shigong')
 })
 
 it('notes a signature only once it is confirmed and taken', async () => {

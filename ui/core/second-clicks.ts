@@ -9,10 +9,11 @@ const QUICK = 500
 /** No hand is steadier, in pixels. */
 const SLACK = 4
 
-let heardAtLast = false
+/** Whether the press of the moment is the first that its control has heard. */
+let isFirst: boolean | undefined
 
-/** Whether the press of the moment is the first that could be heard: what was pressed before was disabled, or still loading. */
-export const isHeardAtLast = () => heardAtLast
+/** People double-click. The second click would undo the first, or do it again, also to the next entry of a list without keys. */
+export const isFirstClick = ({ detail }: MouseEvent): boolean => !detail || (isFirst ?? detail < 2)
 
 /**
  * People double-click. The second press was meant for the control that the first one hit: on whatever has come in its place it does nothing.
@@ -20,7 +21,9 @@ export const isHeardAtLast = () => heardAtLast
  */
 export function spareSecondClicks(): void {
   let last: PointerEvent | undefined
-  /** What the quick series of presses is for. */
+  /** How many presses have followed each other quickly. */
+  let presses = 0
+  /** What they are for. */
   let pressed: Element[] = []
   let isHeard = false
   /** What this press is for, though it can't hear it. */
@@ -31,10 +34,11 @@ export function spareSecondClicks(): void {
   // A disabled button tells of its press by this alone.
   window.addEventListener('pointerdown', (event) => {
     const goesOn = last && event.timeStamp - last.timeStamp < QUICK && !isDrawn(last, event)
+    presses = goesOn ? presses + 1 : 1
     last = event
     isSettled = false
     deaf = deafAt(event)
-    // Whatever the first press itself has disabled was pressed.
+    // What the first press itself has disabled was pressed.
     if (!deaf || goesOn && isHeard) return
     pressed = deaf
     isHeard = false
@@ -49,16 +53,18 @@ export function spareSecondClicks(): void {
       // Carousels and the document editor keep its `mousedown` to themselves; then the click does.
       if (!isSettled) {
         isSettled = true
-        const isFirst = event.detail < 2
-        isStray = !isFirst && !pressed.some(each => each.contains(target))
-        heardAtLast = !isFirst && !isHeard && !deaf && !isStray
-        if (isFirst || !isHeard) {
+        // Systems count to three, and call the fourth quick press a first one.
+        const begins = event.detail < 2 && (presses === 1 || presses % 3 !== 1)
+        if (begins) presses = 1
+        isStray = !begins && !pressed.some(each => each.contains(target))
+        isFirst = begins || !isHeard && !deaf && !isStray
+        if (begins || !isHeard) {
           // The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew.
           pressed = deaf ?? [target.closest(CONTROL) ?? target.closest('.el-icon, .editor-place') ?? target]
           isHeard = !deaf && !isStray
         }
       }
-      const closes = type === 'click' && event.detail > 1 && !heardAtLast && target.closest(OPENER)
+      const closes = type === 'click' && !isFirst && target.closest(OPENER)
       if (isStray || closes) {
         event.preventDefault()
         event.stopImmediatePropagation()

@@ -1,0 +1,59 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it } from 'vitest'
+import { isFirstClick, spareSecondClicks } from './second-clicks'
+
+spareSecondClicks()
+
+let done = ''
+
+/** The next control stands in the place of the one before. */
+function show(name: string, disabled = false) {
+  document.body.innerHTML = '<button></button>'
+  const button = document.querySelector('button')!
+  button.disabled = disabled
+  button.addEventListener('click', (click) => { done += isFirstClick(click) ? name : '' })
+}
+
+/** `count` is the system's. */
+function press(count: number) {
+  const button = document.querySelector('button')!
+  button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  if (button.disabled) return
+  for (const type of ['mousedown', 'mouseup', 'click']) button.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail: count }))
+}
+
+beforeEach(() => { done = '' })
+
+it('takes quick presses for one, also where the system counts anew after three', () => {
+  show('a')
+  for (const count of [1, 2, 3, 1, 2]) press(count)
+  show('b')
+  for (const count of [3, 1, 3]) press(count)
+  expect(done).toBe('a')
+})
+
+it('takes presses that the system tells apart for several', () => {
+  for (const name of 'abcde') {
+    show(name)
+    press(1)
+  }
+  expect(done).toBe('abcde')
+})
+
+it('waits for the first press that can be heard', () => {
+  show('a', true)
+  press(1)
+  document.querySelector('button')!.disabled = false
+  for (const count of [2, 3, 1]) press(count)
+  expect(done).toBe('a')
+})
+
+it('takes what a press has disabled for pressed', () => {
+  show('a')
+  press(1)
+  show('b', true)
+  press(2)
+  document.querySelector('button')!.disabled = false
+  for (const count of [3, 1]) press(count)
+  expect(done).toBe('a')
+})
