@@ -1,12 +1,60 @@
+import { Jodit } from 'jodit'
 import type { IJodit } from 'jodit/types/types'
 
 type Apply = (editor: IJodit) => unknown
 
+const { Dom } = Jodit.modules
+
 const command = (name: string, value?: string): Apply => editor => editor.execCommand(name, false, value)
+
+/** The marked paragraphs, or the one with the caret. Loose text in a cell or a list becomes one. */
+function paragraphs(editor: IJodit, fakes: Node[]): Set<HTMLElement> {
+  const found = new Set<HTMLElement>()
+  for (const run of editor.s.wrapInTagGen(fakes)) {
+    const box = Dom.up(run, Dom.isBlock, editor.editor) as HTMLElement | null
+    const holdsBlocks = [...(box ?? editor.editor).children].some(Dom.isBlock)
+    if (holdsBlocks && Dom.isEmpty(run) && !run.querySelector('br')) continue
+    found.add(!box || holdsBlocks || box.matches('li, td, th') ? Dom.wrapInline(run, 'p', editor) : box)
+  }
+  return found
+}
+
+const become = (editor: IJodit, paragraph: HTMLElement, tag: string) => Dom.replace(paragraph, tag, editor.createInside, true) as HTMLElement
+
+/** The editor's own command takes a style off where it is chosen again, and the paragraphs run together. */
+function restyle(editor: IJodit, change: (paragraph: HTMLElement, all: HTMLElement[]) => HTMLElement) {
+  const fakes = editor.s.fakes()
+  const all = [...paragraphs(editor, fakes)]
+  for (const changed of all.map(each => change(each, all))) {
+    const box = changed.parentElement!
+    // An entry of a list, or a cell, needs no paragraph for its only text, which would stand apart from the others.
+    const isBare = changed.matches('li > p, td > p, th > p') && !changed.attributes.length
+    if (isBare && [...box.childNodes].every(node => node === changed || Dom.isList(node) || Dom.isEmptyTextNode(node))) Dom.unwrap(changed)
+  }
+  editor.s.restoreFakes(fakes)
+}
+
+const block = (tag: string): Apply => editor => restyle(editor, (paragraph) => {
+  const quotation = paragraph.parentElement?.closest('blockquote')
+  if (quotation && tag === 'blockquote') return paragraph
+  if (quotation && tag === 'p') Dom.unwrap(quotation)
+  return become(editor, paragraph, tag)
+})
+
+const indentFirstLine: Apply = (editor) => {
+  let textIndent: string | undefined
+  restyle(editor, (each, all) => {
+    textIndent ??= all.every(({ style }) => style.textIndent) ? '' : '2em'
+    const paragraph = become(editor, each, 'p')
+    paragraph.style.textIndent = textIndent
+    if (!paragraph.style.length) paragraph.removeAttribute('style')
+    return paragraph
+  })
+}
 
 /** The style menu, group by group. Titles are translated by the editor's language pack and the texts beside it. */
 const menu: Record<string, Record<string, Apply>> = {
-  Headings: Object.fromEntries([1, 2, 3, 4, 5, 6].map(level => [`Heading ${level}`, command('formatBlock', `h${level}`)])),
+  Headings: Object.fromEntries([1, 2, 3, 4, 5, 6].map(level => [`Heading ${level}`, block(`h${level}`)])),
   Inline: {
     'Bold': command('bold'),
     'Italic': command('italic'),
@@ -17,10 +65,10 @@ const menu: Record<string, Record<string, Apply>> = {
     'Code': editor => editor.s.commitStyle({ element: 'code' }),
   },
   Blocks: {
-    Paragraph: command('formatBlock', 'p'),
-    Blockquote: command('formatBlock', 'blockquote'),
-    Div: command('formatBlock', 'div'),
-    Pre: command('formatBlock', 'pre'),
+    Paragraph: block('p'),
+    Blockquote: block('blockquote'),
+    Div: block('div'),
+    Pre: block('pre'),
   },
   Align: {
     Left: command('justifyLeft'),
@@ -28,7 +76,7 @@ const menu: Record<string, Record<string, Apply>> = {
     Right: command('justifyRight'),
     Justify: command('justifyFull'),
   },
-  '': { 首行缩进: editor => editor.s.commitStyle({ element: 'p', attributes: { style: { textIndent: '2em' } } }) },
+  '': { 首行缩进: indentFirstLine },
 }
 
 /** What the language pack lacks or puts badly. */
