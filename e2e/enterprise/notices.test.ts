@@ -26,7 +26,7 @@ it('writes to a department and one more person: kept, scheduled, moved, cancelle
   await picker.locator('li', { hasText: '财务部' }).locator('.el-checkbox').click()
   await button('确定', picker).click()
   await sheet.getByPlaceholder('请输入公告标题').fill(TITLE)
-  await sheet.locator('.jodit-wysiwyg').click()
+  await page.keyboard.press('Tab')
   await page.keyboard.type('请在月底前完成')
 
   await page.keyboard.press('Escape')
