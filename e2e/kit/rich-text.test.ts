@@ -87,6 +87,75 @@ it('writes into a table, whose end begins another row, and below it', async () =
   await expect.poll(value).toBe(`${written}<p>以上</p>`)
 })
 
+/** By its source, as people paste it. */
+async function show(markup: string) {
+  await press('源代码')
+  await client.page.locator('.jodit-source textarea').first().fill(markup)
+  await press('源代码')
+  await field().locator('p').first().click()
+}
+
+async function style(name: string) {
+  await press('样式')
+  await press(name)
+}
+
+it('gives each marked paragraph what is chosen, and keeps its line', async () => {
+  await show('<p>甲</p><p>乙</p><p>丙</p>')
+  await client.page.keyboard.press('Control+a')
+  const each = (start: string, end: string) => ['甲', '乙', '丙'].map(word => `${start}${word}${end}`).join('')
+  for (const [name, start, end] of [
+    ['正文', '<p>', '</p>'],
+    ['标题1', '<h1>', '</h1>'],
+    ['标题1', '<h1>', '</h1>'],
+    ['首行缩进', '<p style="text-indent: 2em;">', '</p>'],
+    ['首行缩进', '<p>', '</p>'],
+  ]) {
+    await style(name)
+    await expect.poll(value).toBe(each(start, end))
+  }
+})
+
+it('is for all marked cells, and takes what is typed into the first', async () => {
+  const { keyboard, mouse } = client.page
+  await show('<p>首段</p><table><tbody><tr><td>甲</td><td>乙</td><td>丙</td></tr><tr><td>丁</td><td>戊</td><td>己</td></tr></tbody></table><p>末段</p>')
+  const cells = field().locator('td')
+  const [from, to] = [(await cells.nth(0).boundingBox())!, (await cells.nth(4).boundingBox())!]
+  await mouse.move(from.x + 5, from.y + 5)
+  await mouse.down()
+  await expect.poll(async () => {
+    await mouse.move(to.x + 5, to.y + 5, { steps: 3 })
+    return cells.nth(4).evaluate(cell => getComputedStyle(cell).borderTopStyle)
+  }).toBe('double')
+  await mouse.up()
+  // Others keep what they have, and the marking outlasts each choice and its undoing.
+  await press('粗体')
+  await press('居中')
+  await style('下划线')
+  expect(await field().locator('u > strong').allTextContents()).toEqual(['甲', '乙', '丁', '戊'])
+  await keyboard.press('Control+z')
+  await press('斜体')
+  expect(await field().locator('em').allTextContents()).toEqual(['甲', '乙', '丁', '戊'])
+  await keyboard.press('Control+c')
+  await keyboard.type('新')
+  await field().locator('p').last().click()
+  await keyboard.press('Control+v')
+  await expect.poll(async () => (await value()).replace(/<[^>]+>/g, '')).toBe('首段新乙丙丁戊己末段甲乙丁戊')
+})
+
+it('is for the picture that was clicked, and goes on behind it', async () => {
+  const { keyboard } = client.page
+  const picture = '<img src="data:image/gif;base64,R0lGODlhAQABAAAAACw=" width="60" height="40">'
+  await show(`<p>首段</p><p>前${picture}后</p>`)
+  await field().locator('img').click()
+  await press('居中')
+  await keyboard.type('新')
+  await expect.poll(value).toMatch(/^<p>首段<\/p><p style="text-align: center;">前<img[^>]+>新后<\/p>$/)
+  await field().locator('img').click()
+  await keyboard.press('Backspace')
+  await expect.poll(value).toBe('<p>首段</p><p style="text-align: center;">前新后</p>')
+})
+
 it('takes a table into a list', async () => {
   await write('')
   await press('表格')

@@ -12,9 +12,10 @@ import 'jodit/esm/plugins/select/select.js'
 import 'jodit/esm/plugins/select-cells/select-cells.js'
 import 'jodit/esm/plugins/source/source.js'
 import 'jodit/esm/plugins/table-keyboard-navigation/table-keyboard-navigation.js'
-import type { IJodit } from 'jodit/types/types'
+import type { IControlType, IJodit } from 'jodit/types/types'
 import { cleanHtml } from '../html/clean-html'
 import './editor.css'
+import { keepMarked } from './marked'
 import { styleMenu, texts } from './styles'
 
 const fonts = {
@@ -39,6 +40,7 @@ export interface EditorOptions {
 /** Starts an editor in place of an element. */
 export function createEditor(element: HTMLElement, { height, readonly, onImage, onPreview }: EditorOptions): IJodit {
   Object.assign(Jodit.lang.zh_cn!, texts)
+  const insertTable = Jodit.defaultOptions.controls.table as IControlType<IJodit>
   const editor = Jodit.make(element, {
     language: 'zh_cn',
     height,
@@ -58,7 +60,8 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
       // Anything but an atom is mixed with the editor's own choice.
       'fontsize': { list: Jodit.atom([10, 12, 13, 14, 15, 16, 17, 18, 20, 22, 24, 36]) },
       'font': { list: Jodit.atom(fonts) },
-      'custom-image': { icon: 'image', tooltip: '图片', exec: onImage },
+      'custom-image': { icon: 'image', tooltip: '图片', exec: () => { endMarked(); onImage() } },
+      'table': { popup: (...given: Parameters<NonNullable<typeof insertTable.popup>>) => { endMarked(); return insertTable.popup!(...given) } },
       'custom-preivew': { icon: 'eye', tooltip: '预览', exec: onPreview, mode: Jodit.constants.MODE_SPLIT },
     },
     // Nothing here goes by a link's class or by what search engines are told.
@@ -75,6 +78,7 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     globalFullSize: false,
     askBeforePasteHTML: false,
   })
+  const endMarked = keepMarked(editor)
   editor.e.on('safeHTML', cleanWithin)
   editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanHtml(html) : html)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
