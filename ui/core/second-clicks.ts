@@ -79,10 +79,10 @@ export function spareSecondClicks(): void {
 
 const isDrawn = (from: MouseEvent, to: MouseEvent) => Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY) > SLACK
 
-/** Text fields keep their markings to themselves. */
+/** A hand that is on its way to the next click marks a letter. Text fields keep their markings to themselves. */
 function isMarked(target: Element): boolean {
   const marking = getSelection()
-  return Boolean(marking && !marking.isCollapsed && marking.containsNode(target, true)) && !target.matches('input, textarea') && !(target as HTMLElement).isContentEditable
+  return Boolean(marking && String(marking).length > 1 && marking.containsNode(target, true)) && !target.matches('input, textarea') && !(target as HTMLElement).isContentEditable
 }
 
 /** What was pressed in vain: it is disabled, or lies behind a veil while it loads. */
