@@ -131,3 +131,13 @@ it('leaves a question to the next Enter, however long the one that raised it is 
   await page.keyboard.press('Enter')
   await expect.poll(() => groups.count()).toBe(before - 1)
 })
+
+it('presses a button once by an Enter that is held', async () => {
+  await go(page, '/workbench/allBiddingProjects')
+  const next = button('下一页')
+  await expect.poll(() => next.isEnabled()).toBe(true)
+  await next.focus()
+  for (let times = 0; times < 4; times++) await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
+  expect(await page.getByRole('spinbutton').inputValue()).toBe('2')
+})

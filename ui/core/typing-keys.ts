@@ -6,7 +6,10 @@ export function keepTypingKeys(): void {
   }, true)
 }
 
-/** An Enter is for what had the focus as it went down. It doesn't press what took the focus since, such as the button of a question that it has raised itself. */
+/**
+ * An Enter is for what had the focus as it went down. It doesn't press what took the focus since, such as the button of
+ * a question that it has raised itself. Held, it only adds lines to a text: a button would be pressed over and over.
+ */
 export function keepEnterInPlace(): void {
   let place: Element | null = null
 
@@ -15,10 +18,12 @@ export function keepEnterInPlace(): void {
       if (event.key !== 'Enter') return
       if (type === 'keydown' && !event.repeat) place = document.activeElement
       else if (type === 'keyup') place = null
-      else if (document.activeElement !== place) {
+      else if (document.activeElement !== place || event.repeat && !hasLines(place)) {
         event.preventDefault()
         event.stopImmediatePropagation()
       }
     }, true)
   }
 }
+
+const hasLines = (field: Element | null) => field?.matches('textarea') || (field as HTMLElement | null)?.isContentEditable
