@@ -2,8 +2,8 @@ import { validateCreditCode, validateIdCard, validateLandline, validateMobile } 
 
 /* What people type and paste, as records hold it. */
 
-/** The usual signs in place of full-width ones, of other dashes and of the stop that Chinese typing puts behind a digit, without marks that nobody sees. */
-export const plain = (text: string) => text.normalize('NFKC').replace(/[\p{Pd}−]/gu, '-').replace(/\p{Cf}/gu, '').replace(/(?<=\d)。/g, '.').trim()
+/** The usual signs in place of full-width ones, of other dashes and of the Chinese stop, without marks that nobody sees. */
+export const plain = (text: string) => text.normalize('NFKC').replace(/[\p{Pd}−]/gu, '-').replace(/\p{Cf}/gu, '').replaceAll('。', '.').trim()
 
 /** Without the blanks and hyphens that group a long number. */
 export const ungrouped = (text: string) => plain(text).replace(/[\s-]/g, '')
