@@ -141,3 +141,15 @@ it('presses a button once by an Enter that is held', async () => {
   await page.keyboard.up('Enter')
   expect(await page.getByRole('spinbutton').inputValue()).toBe('2')
 })
+
+it('opens a cascading choice at the first click after Escape in its list', async () => {
+  await go(page, '/workbench/index/create-bidding-project')
+  const city = page.locator('.el-cascader')
+  const province = page.getByRole('menuitem', { name: '浙江省' })
+  await city.click()
+  await province.click()
+  await page.keyboard.press('Escape')
+  await province.waitFor({ state: 'hidden' })
+  await city.click()
+  await province.waitFor()
+})

@@ -27,3 +27,14 @@ export function keepEnterInPlace(): void {
 }
 
 const hasLines = (field: Element | null) => field?.matches('textarea') || (field as HTMLElement | null)?.isContentEditable
+
+/** In the list of a standard cascading choice, Escape would hide it without telling its field, which then takes no notice of the next press or click. */
+export function tellCascader(): void {
+  window.addEventListener('keydown', (event) => {
+    const field = document.querySelector<HTMLElement>('.el-cascader [aria-expanded=true]')
+    if (event.key !== 'Escape' || !field || !(event.target as Element).closest('.el-cascader__dropdown')) return
+    event.stopImmediatePropagation()
+    field.focus()
+    field.dispatchEvent(new KeyboardEvent('keydown', event))
+  }, true)
+}

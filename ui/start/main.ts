@@ -19,7 +19,7 @@ import { getToken, setToken } from '@/ui/core/storage/sign-in-keys'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
 import { refuseStrayDrops } from '@/ui/core/stray-drops'
-import { keepEnterInPlace, keepTypingKeys } from '@/ui/core/typing-keys'
+import { keepEnterInPlace, keepTypingKeys, tellCascader } from '@/ui/core/typing-keys'
 import { app } from './app'
 import { asyncRoutes } from './async-routes'
 import { constantRoutes } from './constant-routes'
@@ -83,5 +83,6 @@ takeEntryAlong()
 refuseStrayDrops()
 keepTypingKeys()
 keepEnterInPlace()
+tellCascader()
 dropPastedBlanks()
 loadOutsideScripts()
