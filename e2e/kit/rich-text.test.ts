@@ -121,11 +121,12 @@ it('is for all marked cells, and takes what is typed into the first', async () =
   await show('<p>首段</p><table><tbody><tr><td>甲</td><td>乙</td><td>丙</td></tr><tr><td>丁</td><td>戊</td><td>己</td></tr></tbody></table><p>末段</p>')
   const cells = field().locator('td')
   const [from, to] = [(await cells.nth(0).boundingBox())!, (await cells.nth(4).boundingBox())!]
+  const border = () => cells.nth(4).evaluate(cell => getComputedStyle(cell).borderTopStyle)
   await mouse.move(from.x + 5, from.y + 5)
   await mouse.down()
   await expect.poll(async () => {
     await mouse.move(to.x + 5, to.y + 5, { steps: 3 })
-    return cells.nth(4).evaluate(cell => getComputedStyle(cell).borderTopStyle)
+    return border()
   }).toBe('double')
   await mouse.up()
   // Others keep what they have, and the marking outlasts each choice and its undoing.
@@ -134,6 +135,7 @@ it('is for all marked cells, and takes what is typed into the first', async () =
   await style('下划线')
   expect(await field().locator('u > strong').allTextContents()).toEqual(['甲', '乙', '丁', '戊'])
   await keyboard.press('Control+z')
+  expect(await border()).toBe('double')
   await press('斜体')
   expect(await field().locator('em').allTextContents()).toEqual(['甲', '乙', '丁', '戊'])
   await keyboard.press('Control+c')

@@ -112,8 +112,8 @@ export function keepMarked(editor: IJodit): () => void {
     if (!current().length) marked = onlyPicture(s.range)
     settle()
   })
-  // The editor forgets them at a click on its own buttons, and at the second change.
-  e.on('outsideClick.marked change.marked', showCells)
+  // The editor forgets them at a click on its own buttons, at the second change, and at the key that undoes one.
+  e.on('outsideClick.marked change.marked keyup.marked', showCells)
   e.on('mousedown', (event: MouseEvent) => { if (!event.ctrlKey && !event.metaKey) marked = [] }, { top: true })
   e.on('paste', end, { top: true })
   e.on(text, 'beforeinput compositionstart', end)
