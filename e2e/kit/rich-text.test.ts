@@ -114,6 +114,10 @@ it('gives each marked paragraph what is chosen, and keeps its line', async () =>
     await style(name)
     await expect.poll(value).toBe(each(start, end))
   }
+  await show('<p>甲</p><ul><li>乙</li><li><br></li></ul>')
+  await field().locator('li').last().click()
+  await style('标题1')
+  await expect.poll(value).toBe('<p>甲</p><ul><li>乙</li><li><h1><br></h1></li></ul>')
 })
 
 it('is for all marked cells, and takes what is typed into the first', async () => {

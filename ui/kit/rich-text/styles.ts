@@ -26,6 +26,8 @@ function restyle(editor: IJodit, change: (paragraph: HTMLElement, all: HTMLEleme
   const fakes = editor.s.fakes()
   const all = [...paragraphs(editor, fakes)]
   for (const changed of all.map(each => change(each, all))) {
+    // Nothing else keeps an empty line.
+    if (Dom.isEmpty(changed) && !changed.querySelector('br')) changed.append(editor.createInside.element('br'))
     const box = changed.parentElement!
     // An entry of a list, or a cell, needs no paragraph for its only text, which would stand apart from the others.
     const isBare = changed.matches('li > p, td > p, th > p') && !changed.attributes.length
