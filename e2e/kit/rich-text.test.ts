@@ -142,6 +142,7 @@ it('is for all marked cells, and takes what is typed into the first', async () =
   expect(await border()).toBe('double')
   await press('斜体')
   expect(await field().locator('em').allTextContents()).toEqual(['甲', '乙', '丁', '戊'])
+  await cells.nth(1).click({ button: 'right' })
   await keyboard.press('Control+c')
   await keyboard.type('新')
   await field().locator('p').last().click()

@@ -114,7 +114,14 @@ export function keepMarked(editor: IJodit): () => void {
   })
   // The editor forgets them at a click on its own buttons, at the second change, and at the key that undoes one.
   e.on('outsideClick.marked change.marked keyup.marked', showCells)
-  e.on('mousedown', (event: MouseEvent) => { if (!event.ctrlKey && !event.metaKey) marked = [] }, { top: true })
+  e.on('mousedown', ({ button, target, ctrlKey, metaKey }: MouseEvent) => {
+    // The menu that a right click opens is for them, too.
+    if (button === 2 && current().some(each => !each.matches('img') && each.contains(target as Node))) {
+      e.stopPropagation('mousedown')
+      return false
+    }
+    if (!ctrlKey && !metaKey) marked = []
+  }, { top: true })
   e.on('paste', end, { top: true })
   e.on(text, 'beforeinput compositionstart', end)
   e.on('blur', ({ relatedTarget }: FocusEvent) => {
