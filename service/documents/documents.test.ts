@@ -114,6 +114,7 @@ it('fills from an own template as it is now, and knows its kind also after it wa
   await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)
   const filled = await splits()
   expect([await textOf(filled[0].docFileId), await textOf(filled[1].docFileId)]).toEqual([['第一份'], ['第二份']])
+  expect(filled[0].docBsiName).toMatch(/^改好的[^.]+$/)
   await service.call(`${library}/tplt_delete`, { tpltId }, editor)
   expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '常用标书', bidDocTypeId: 3 })
 })

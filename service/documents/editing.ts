@@ -17,7 +17,7 @@ import { readFillData, showFillData } from './fill/fill-data'
 import { fillDocuments } from './fill/fill-documents'
 import { finishDocuments, joinDocuments, wholeName } from './finish'
 import type { SplitDocument } from './records'
-import { changeFile, removeSplit, splitsOf, useTemplate } from './splits'
+import { changeFile, removeSplit, splitsOf, titleOf, useTemplate } from './splits'
 import { templateOf } from './templates'
 import { readWord } from './word/read'
 
@@ -101,7 +101,9 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
       const { entId, userId } = begin(call, actor, project.instId)
       for (const { split, content } of filled) {
         if (!call.store.splitDocuments.get(split.id)) continue
-        changeFile(call, actor, split, call.files.add(content, `${split.docBsiName}.docx`, { entId, userId }).fileId)
+        // Another file may have taken its place in the template.
+        const { docBsiName } = call.store.splitDocuments.patch(split.id, { docBsiName: titleOf(call.files.get(split.templateFileId)!.fileName) })
+        changeFile(call, actor, split, call.files.add(content, `${docBsiName}.docx`, { entId, userId }).fileId)
       }
       const names = left.map(split => `「${split.docBsiName}」`).join('、')
       tell(call, actor, project, 50, `一键填充了标书${names && `，其中${names}不是可读取的 .docx 文档，未填充`}`)

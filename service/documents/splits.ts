@@ -22,12 +22,15 @@ export function useTemplate(service: Service, actor: Actor, project: Stored<Proj
   template.files.forEach((templateFileId, order) => {
     const { fileId, fileName } = files.copy(templateFileId, { entId, userId })
     const split = store.splitDocuments.put({
-      id: nextId(), instId, order, docBsiName: fileName.replace(/\.[^.]*$/, ''), docStatus: 2, docFileId: fileId, templateFileId,
+      id: nextId(), instId, order, docBsiName: titleOf(fileName), docStatus: 2, docFileId: fileId, templateFileId,
       updateTime: clock.text(),
     })
     changeFile(service, actor, split, fileId)
   })
 }
+
+/** A document is called what its template's file is. */
+export const titleOf = (fileName: string): string => fileName.replace(/\.[^.]*$/, '')
 
 export function splitsOf({ store }: Pick<Service, 'store'>, instId: number): Stored<SplitDocument>[] {
   return store.splitDocuments.filter(split => split.instId === instId).sort((a, b) => a.order - b.order)
