@@ -10,7 +10,7 @@ export const sampleAccounts = {
   creator: { mobile: '13800000001', name: '周以宁', purpose: '鹿溪建工的创建者：每个投标环节都有待办，各类列表都有多页；个人版另有三份企业资料和自己的项目' },
   administrator: { mobile: '13800000011', name: '林若澄', purpose: '鹿溪建工的超级管理员，项目管理员：负责决策，带房建项目投标组' },
   supervisor: { mobile: '13800000013', name: '吴清和', purpose: '鹿溪建工的成员，主管：审核分析与测算，带市政项目投标组' },
-  specialist: { mobile: '13800000012', name: '陈知行', purpose: '鹿溪建工的成员，投标专员：收集项目、做分析，维护企业资料库' },
+  specialist: { mobile: '13800000012', name: '陈知行', purpose: '鹿溪建工的成员，投标专员：收集项目、做分析，维护企业资料' },
   estimator: { mobile: '13800000014', name: '郑书瑶', purpose: '鹿溪建工的成员，预算员：有成本测算的待办，企业资料只能查看' },
   bystander: { mobile: '13800000015', name: '黄景行', purpose: '鹿溪建工的成员，没有工作台角色：能看列表，不能处理项目' },
   submitter: { mobile: '13800000019', name: '唐映雪', purpose: '鹿溪建工的成员，投标专员：有标书待签章、待递交' },
