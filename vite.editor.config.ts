@@ -227,6 +227,27 @@ const corrections: Record<string, Correction[]> = {
     place: 'onChange:z=>{Ht("special"),h(z.target.value);}',
     instead: 'onChange:z=>{Ht("special"),h(z.target.value),k||E(2*size*20);}',
   }],
+  'In a table the arrows up and down would lead to the next cell of the row': [{
+    given: 'function ND(e){let t=Ub.get(e);if(t)return t;',
+    place: 'columnIndex:d.logicalGridColumn??d.gridColumn}',
+    instead: 'columnIndex:d.logicalGridColumn??d.gridColumn,box:d.box,table:i.box}',
+  }, {
+    place: 'wc(e),d,g=>fp(e,g,o.measurer))',
+    instead: 'wc(e),d,g=>fp(e,g,o.measurer),(g,page)=>ND(e.pages[page]).paragraphs.get(g))',
+  }, {
+    place: 'function bD(e,t,n,r,o,a){',
+    instead: 'function bD(e,t,n,r,o,a,cellAt){',
+  }, {
+    place: 'let d=n??s.x,c=fD(i.stops)',
+    instead: 'let d=n??s.x;a=corrected.inColumn(s,d,a,cellAt);let c=fD(i.stops)',
+  }],
+  'What is marked from cell to cell by the keys, or again after 撤销, would take in the cells of other columns': [{
+    place: 'function wt(m,R=false,L="caret",_){',
+    instead: 'function wt(m,R=false,L="caret",_){let cells=corrected.cellsBetween(m,id=>sa$1(Pe(),id),(from,to)=>ia$1(Pe(),from,to));if(cells){ud(cells);Bx(true,"head");return}',
+  }, {
+    place: 'navigate(m,R=false){',
+    instead: 'navigate(m,R=false){if(R&&F?.range)D=F.range;',
+  }],
   'What is typed after a dialog would be lost': [{
     place: 'let T=y.current;y.current=null,T?.isConnected&&T.focus({preventScroll:true});',
     instead: 'let T=y.current;y.current=null,T&&o?.focus();',

@@ -184,7 +184,7 @@ it('pastes a picture by its menu, too', async () => {
   await close()
 })
 
-it('puts a table below the sentence that one has written, and sums into the marked cells one by one, if there are enough', async () => {
+it('puts a table below the sentence that one has written, and sums into the marked cells one by one, if there are enough, and goes down its columns', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
   const mark = async (first: string, last: string) => {
@@ -193,17 +193,21 @@ it('puts a table below the sentence that one has written, and sums into the mark
     await words(last).hover()
     await page.mouse.up()
   }
-  const pasteOnto = async (first: string, last: string) => {
-    await mark(first, last)
-    await paste(page, '<table><tr><td>1,100.00</td></tr><tr><td>2,200.00</td></tr></table>', '1,100.00\r\n2,200.00\r\n')
-  }
+  const pasteSums = () => paste(page, '<table><tr><td>1,100.00</td></tr><tr><td>2,200.00</td></tr></table>', '1,100.00\r\n2,200.00\r\n')
   await sheetOf(page).getByText('并保有备用。').click()
   await page.keyboard.press('End')
   await page.getByRole('button', { name: '表格', exact: true }).click()
   await page.locator('[data-cell="1x1"]').click()
   await page.keyboard.type('附表')
-  await pasteOnto('挖掘机', '压路机')
-  await pasteOnto('25 t', '构件吊装')
+  await mark('挖掘机', '压路机')
+  await pasteSums()
+  await page.keyboard.press('Control+z')
+  await pasteSums()
+  for (const key of ['ArrowDown', 'End', '3']) await page.keyboard.press(key)
+  await words('钢筋加工设备').click()
+  for (const key of ['Shift+ArrowDown', 'Delete']) await page.keyboard.press(key)
+  await mark('25 t', '构件吊装')
+  await pasteSums()
   await words('汽车起重机').click({ button: 'right' })
   await page.getByRole('menuitem', { name: '在下方插入行' }).click()
   await page.keyboard.type('铲车')
@@ -217,7 +221,7 @@ it('puts a table below the sentence that one has written, and sums into the mark
   await page.keyboard.press('Control+v')
   await expect.poll(() => pictures.count()).toBe(before + 2)
   await close()
-  await expect.poll(async () => (await stored(6)).text).toMatch(/并保有备用。\n附表\n.*\n1\n1,100.00\n.*\n2\n2,200.00\n.*\n3\n压路机\n.*\n1,100.00\s2,200.00\s25 t\n2\n构件吊装\n铲车▣\n/s)
+  await expect.poll(async () => (await stored(6)).text).toMatch(/并保有备用。\n附表\n.*\n1\n1,100.00\n.*\n2\n2,200.00\n.*\n3\n压路机3\n.*\n1,100.00\s2,200.00\s25 t\n2\n构件吊装\n铲车▣\n.*5\n\n成套\n.*6\n\n37 m\n/s)
   expect((await stored(6)).xml).toMatch(/<w:sz w:val="21"\/>(?:(?!<w:t>).)*<w:t>铲车/)
 })
 

@@ -214,6 +214,37 @@ function textWidth(document: Part, paragraphId: string): number {
   return page && margins ? valueOf(page, 'w') - valueOf(margins, 'left') - valueOf(margins, 'right') : 0
 }
 
+interface Stop { position: Place, pageIndex: number }
+interface Box { x: number, width: number }
+
+/** Up and down lead through all cells of a row: those that don't stand above or below the caret have no place for it. */
+export function inColumn<Found extends { stops: readonly Stop[] }>(
+  caret: Stop, caretX: number, stopsOf: (paragraphId: string) => Found, cellAt: (paragraphId: string, page: number) => { box: Box, table: Box } | undefined,
+) {
+  const cellOf = (stop?: Stop) => stop && cellAt(stop.position.paragraphId, stop.pageIndex)
+  const own = cellOf(caret)?.box
+  return (paragraphId: string): Found => {
+    const found = stopsOf(paragraphId)
+    const cell = cellOf(found.stops[0])
+    if (!cell) return found
+    // Blanks at a line's end may stand out of their cell, and the text above beyond the table.
+    const { x, width } = own ?? cell.table
+    const place = Math.max(x, Math.min(caretX, x + width - 1))
+    return place < cell.box.x || place >= cell.box.x + cell.box.width ? { ...found, stops: [] } : found
+  }
+}
+
+interface Cell { tableId: string, cellId: string }
+type CellAt = (paragraphId: string) => Cell | null
+
+/** Who marks beyond a cell marks cells, as by the mouse: the text between them is that of other columns, too. */
+export function cellsBetween<Cells extends object>(range: Range, cellAt: CellAt, mark: (from: Cell, to: Cell) => Cells | null) {
+  if (range.anchor.paragraphId === range.head.paragraphId) return undefined
+  const [from, to] = [range.anchor, range.head].map(({ paragraphId }) => cellAt(paragraphId))
+  const cells = from && to && from.cellId !== to.cellId && mark(from, to)
+  return cells ? { ...cells, range } : undefined
+}
+
 interface MarkedCells { tableId: string, cellIds: readonly string[] }
 
 /** Copied cells, row by row. A spreadsheet puts those of several lines between quotation marks. */
