@@ -227,6 +227,10 @@ const corrections: Record<string, Correction[]> = {
     place: 'onChange:z=>{Ht("special"),h(z.target.value);}',
     instead: 'onChange:z=>{Ht("special"),h(z.target.value),k||E(2*size*20);}',
   }],
+  'Word would leave out 首行缩进 beside a hanging one, even of 0': [{
+    place: '(n.firstLine=String(t),n.hanging="0")',
+    instead: '(n.firstLine=String(t),delete n.hanging)',
+  }],
   'In a table the arrows up and down would lead to the next cell of the row': [{
     given: 'function ND(e){let t=Ub.get(e);if(t)return t;',
     place: 'columnIndex:d.logicalGridColumn??d.gridColumn}',

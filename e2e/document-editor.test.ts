@@ -251,7 +251,7 @@ it('copies a selected picture, goes from the header to where one clicks, numbers
   await page.keyboard.type('丙')
   await close()
   await expect.poll(async () => (await stored(4)).text).toMatch(/^丙.*▣\n.*乙.*▣$/s)
-  expect((await stored(4)).xml).toContain('w:firstLine="640"')
+  expect((await stored(4)).xml).toMatch(/<w:ind w:firstLine="640"\/>/)
 })
 
 it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {
