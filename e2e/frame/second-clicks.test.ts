@@ -115,6 +115,21 @@ it.each([['/workbench/allBiddingProjects', 'td a.name'], ['/national-bid/index',
   await page.waitForURL(url => !url.hash.startsWith(`#${address}`))
 })
 
+it.each([
+  ['/workbench/home', '.foot a span'],
+  ['/headlines/index', '.news-item img'],
+  ['/national-bid/index', '.bid-card .tender'],
+])('follows a click whose hand moves a little: %s', async (address, target) => {
+  await go(page, address)
+  await page.locator(target).first().hover()
+  const { x, y, height } = (await page.locator(target).first().boundingBox())!
+  await page.mouse.move(x + 5, y + height - 2)
+  await page.mouse.down()
+  await page.mouse.move(x + 8, y + height + 2, { steps: 4 })
+  await page.mouse.up()
+  await page.waitForURL(url => !url.hash.startsWith(`#${address}`))
+})
+
 it('leaves a question to the next Enter, however long the one that raised it is held', async () => {
   await go(page, '/workbench/bidGroup')
   const groups = page.locator('tbody tr')

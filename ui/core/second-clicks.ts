@@ -8,6 +8,8 @@ const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 const QUICK = 500
 /** No hand is steadier, in pixels. */
 const SLACK = 4
+/** Whoever marks something draws further. At the edge of a line less than this marks the whole of it. */
+const MARKING = 8
 
 /** Whether the press of the moment is the first that its control has heard. */
 let isFirst: boolean | undefined
@@ -68,7 +70,7 @@ export function spareSecondClicks(): void {
       if (isStray || closes) {
         event.preventDefault()
         event.stopImmediatePropagation()
-      } else if (type === 'click' && last && isDrawn(last, event) && isMarked(target)) {
+      } else if (type === 'click' && last && isDrawn(last, event, MARKING) && isMarked(target)) {
         event.preventDefault()
         // Menus that close at a click elsewhere listen on the window, too.
         event.stopPropagation()
@@ -77,7 +79,7 @@ export function spareSecondClicks(): void {
   }
 }
 
-const isDrawn = (from: MouseEvent, to: MouseEvent) => Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY) > SLACK
+const isDrawn = (from: MouseEvent, to: MouseEvent, slack = SLACK) => Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY) > slack
 
 /** A hand that is on its way to the next click marks a letter. Text fields keep their markings to themselves. */
 function isMarked(target: Element): boolean {
