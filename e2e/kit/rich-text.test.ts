@@ -126,6 +126,9 @@ it('is for all marked cells, and takes what is typed into the first', async () =
   const cells = field().locator('td')
   const [from, to] = [(await cells.nth(0).boundingBox())!, (await cells.nth(4).boundingBox())!]
   const border = () => cells.nth(4).evaluate(cell => getComputedStyle(cell).borderTopStyle)
+  await cells.nth(5).click()
+  await keyboard.press('End')
+  await keyboard.type('方')
   await mouse.move(from.x + 5, from.y + 5)
   await mouse.down()
   await expect.poll(async () => {
@@ -147,7 +150,7 @@ it('is for all marked cells, and takes what is typed into the first', async () =
   await keyboard.type('新')
   await field().locator('p').last().click()
   await keyboard.press('Control+v')
-  await expect.poll(async () => (await value()).replace(/<[^>]+>/g, '')).toBe('首段新乙丙丁戊己末段甲乙丁戊')
+  await expect.poll(async () => (await value()).replace(/<[^>]+>/g, '')).toBe('首段新乙丙丁戊己方末段甲乙丁戊')
 })
 
 it('is for the picture that was clicked, and goes on behind it', async () => {

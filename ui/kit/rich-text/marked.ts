@@ -53,10 +53,10 @@ export function keepMarked(editor: IJodit): () => void {
     marked = []
   }
 
-  // While the mouse marks cells, the editor puts a block into them for a moment, which undoing might bring back.
+  // While the mouse marks cells, the editor would put a block into them for a moment, which undoing might bring back.
   const { createInside } = editor
   const fromHTML = createInside.fromHTML.bind(createInside)
-  createInside.fromHTML = (markup, ...rest) => fromHTML(markup.includes('width:0;height:0') ? Jodit.constants.INVISIBLE_SPACE : markup, ...rest)
+  createInside.fromHTML = (markup, ...rest) => markup.includes('width:0;height:0') ? createInside.fragment() as Node as never : fromHTML(markup, ...rest)
 
   Object.defineProperty(s, 'sel', {
     get: () => {
@@ -91,7 +91,7 @@ export function keepMarked(editor: IJodit): () => void {
     if (target instanceof HTMLImageElement && marked.length < 2) s.select(target)
     settle()
     // What is undone later leads back to it.
-    e.fire(text, 'changeSelection')
+    e.fire('internalUpdate')
   })
   // Undoing makes all cells anew.
   let places: number[] = []
