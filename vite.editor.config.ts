@@ -252,6 +252,11 @@ const corrections: Record<string, Correction[]> = {
     place: 'navigate(m,R=false){',
     instead: 'navigate(m,R=false){if(R&&F?.range)D=F.range;',
   }],
+  'Backspace, held a little long in a cell or below a table, would delete the text of the cells before': [{
+    given: 'pe=$t.joinOps(te,_.paragraphId)',
+    place: 'if(!pe){wt(Ke({paragraphId:te,offset:zt(te).length}));return}',
+    instead: 'if(!pe)return;',
+  }],
   'What is typed after a dialog would be lost': [{
     place: 'let T=y.current;y.current=null,T?.isConnected&&T.focus({preventScroll:true});',
     instead: 'let T=y.current;y.current=null,T&&o?.focus();',

@@ -205,7 +205,7 @@ it('puts a table below the sentence that one has written, and sums into the mark
   await pasteSums()
   for (const key of ['ArrowDown', 'End', '3']) await page.keyboard.press(key)
   await words('钢筋加工设备').click()
-  for (const key of ['Shift+ArrowDown', 'Delete']) await page.keyboard.press(key)
+  for (const key of ['Shift+ArrowDown', 'Delete', 'Backspace', 'Backspace']) await page.keyboard.press(key)
   await mark('25 t', '构件吊装')
   await pasteSums()
   await words('汽车起重机').click({ button: 'right' })
