@@ -5,9 +5,10 @@ import { createServer, type Server } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Frame, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { afterAll, expect, it, vi } from 'vitest'
 import type { DownloadRecord } from '@/contract/host'
-import { openDesktop, until, type Desktop } from './support/desktop'
+import { forFile } from './support/client'
+import { openDesktop, until } from './support/desktop'
 import { go, signIn } from './support/sign-in'
 
 const MEGABYTE = 1024 * 1024
@@ -42,7 +43,6 @@ const files = `
   </script>
   <button onclick="document.body.append(Object.assign(document.createElement('iframe'), { src: '/asked' }))">save</button>`
 
-let desktop: Desktop
 let foreign: Server
 let site: string
 let programs: string
@@ -50,7 +50,7 @@ let programs: string
 let broken = true
 
 /** A site that knows nothing of the client: no permissions for other origins, large files, odd names. */
-beforeAll(async () => {
+async function openWithSite() {
   foreign = createServer((request, response) => {
     if (request.method === 'OPTIONS') return response.writeHead(405).end()
     if (request.url === '/scanned') return response.setHeader('Content-Type', 'text/html').end(scanned)
@@ -89,14 +89,14 @@ beforeAll(async () => {
   programs = mkdtempSync(join(tmpdir(), 'vuru-programs-'))
   writeFileSync(join(programs, 'xdg-open'), `#!/bin/sh\necho "$1" >> '${programs}/opened'\n`, { mode: 0o755 })
   vi.stubEnv('PATH', `${programs}:${process.env.PATH}`)
-  desktop = await openDesktop()
-})
-afterAll(async () => {
-  await desktop?.close()
+  return openDesktop()
+}
+afterAll(() => {
   vi.unstubAllEnvs()
   rmSync(programs, { recursive: true })
   foreign.close()
 })
+const desktop = await forFile(openWithSite())
 
 const visible = async () => await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru') !== ''
 const records = () => desktop.page.evaluate(() => window.host!.invoke('controller.download.getDownloadLibraryList', { word: '' }))

@@ -1,11 +1,8 @@
-import { afterEach, expect, it } from 'vitest'
-import { openClient, openGallery, type Client } from './support/client'
-
-let client: Client
-afterEach(() => client?.close())
+import { expect, it } from 'vitest'
+import { forTest, openClient, openGallery } from './support/client'
 
 it('reaches the gateway from the interface', async () => {
-  client = await openClient()
+  const client = await forTest(openClient())
   const reply = await client.page.evaluate(async () => {
     const answer = await fetch('http://127.0.0.1:8170/lh-comp/uws/ent_rbac/ent/bind/detail', { method: 'POST' })
     return answer.json()
@@ -14,7 +11,7 @@ it('reaches the gateway from the interface', async () => {
 })
 
 it('runs no program that arrives as text, nor one from a place that it doesn\'t know', async () => {
-  client = await openClient()
+  const client = await forTest(openClient())
   await client.page.getByRole('button', { name: '登录', exact: true }).waitFor()
   const refused = await client.page.evaluate(() => new Promise<string[]>((resolve) => {
     const found: string[] = []
@@ -26,7 +23,7 @@ it('runs no program that arrives as text, nor one from a place that it doesn\'t 
 })
 
 it('shows a component alone', async () => {
-  client = await openGallery('standard')
+  const client = await forTest(openGallery('standard'))
   await client.page.getByPlaceholder('请输入联系人').fill('周以宁')
   expect(await client.page.getByPlaceholder('请输入联系人').inputValue()).toBe('周以宁')
 })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
-import { forFile, openGallery } from '../support/client'
+import { forFile, forTest, openGallery } from '../support/client'
 
 const COMMENT = '/lh-bidctr/uws/proj/bidflow/dynamic/comment'
 const SIGNATURE = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_submit/signature'
@@ -90,17 +90,13 @@ it('says where a project has gone, and leads back from there alone', async () =>
 })
 
 it('serves the personal edition as well', async () => {
-  const { page, close } = await openGallery('flow/project', { as: 'alone' })
-  try {
-    await page.getByPlaceholder('请输入留言').fill('已核对')
-    await page.getByRole('button', { name: '发送' }).click()
-    await page.locator('li p', { hasText: '已核对' }).waitFor()
-    await page.getByRole('button', { name: '完成', exact: true }).click()
-    await page.getByRole('button', { name: '返回工作台' }).waitFor()
-    expect(await page.getByText('环节').count()).toBe(0)
-    await page.getByRole('button', { name: '返回工作台' }).click()
-    await expect.poll(() => new URL(page.url()).hash).toBe('#/person-workbench/home')
-  } finally {
-    await close()
-  }
+  const { page } = await forTest(openGallery('flow/project', { as: 'alone' }))
+  await page.getByPlaceholder('请输入留言').fill('已核对')
+  await page.getByRole('button', { name: '发送' }).click()
+  await page.locator('li p', { hasText: '已核对' }).waitFor()
+  await page.getByRole('button', { name: '完成', exact: true }).click()
+  await page.getByRole('button', { name: '返回工作台' }).waitFor()
+  expect(await page.getByText('环节').count()).toBe(0)
+  await page.getByRole('button', { name: '返回工作台' }).click()
+  await expect.poll(() => new URL(page.url()).hash).toBe('#/person-workbench/home')
 })

@@ -3,9 +3,10 @@ import { readdirSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, expect, it } from 'vitest'
 import { sampleUser } from '@/service/samples/people'
-import { openDesktop, type Desktop } from '../support/desktop'
+import { forFile } from '../support/client'
+import { openDesktop } from '../support/desktop'
 import { go, signIn } from '../support/sign-in'
 
 const SIZE = 3_000_000
@@ -29,17 +30,11 @@ const slow = createServer((request, reply) => {
   reply.on('close', () => clearInterval(timer))
 })
 
-let desktop: Desktop
-beforeAll(async () => {
-  slow.listen(0, '127.0.0.1')
-  await once(slow, 'listening')
-  desktop = await openDesktop()
-  await signIn(desktop.page)
-})
-afterAll(async () => {
-  await desktop?.close()
-  slow.close()
-})
+slow.listen(0, '127.0.0.1')
+await once(slow, 'listening')
+afterAll(() => void slow.close())
+const desktop = await forFile(openDesktop())
+await signIn(desktop.page)
 
 const download = (url: string, fileName?: string) =>
   desktop.page.evaluate(file => window.host!.invoke('controller.download.createTask', file), { url, fileName })

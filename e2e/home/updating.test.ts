@@ -1,15 +1,12 @@
 import { createHash } from 'node:crypto'
 import { rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { openDesktop, type Desktop } from '../support/desktop'
+import { expect, it } from 'vitest'
+import { forFile } from '../support/client'
+import { openDesktop } from '../support/desktop'
 
-let desktop: Desktop
-beforeAll(async () => {
-  desktop = await openDesktop()
-  await desktop.page.getByRole('button', { name: '登录', exact: true }).waitFor()
-})
-afterAll(() => desktop?.close())
+const desktop = await forFile(openDesktop())
+await desktop.page.getByRole('button', { name: '登录', exact: true }).waitFor()
 
 const dialog = () => desktop.page.locator('.update-dialog')
 const button = (name: string) => dialog().getByRole('button', { name })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { forFile, openGallery } from '../support/client'
+import { forFile, forTest, openGallery } from '../support/client'
 
 const client = await forFile(openGallery('dialogs-kept'))
 
@@ -56,7 +56,7 @@ it('closes a panel by a click beside it', async () => {
 })
 
 it('makes up for what happened to a dialog while its page was away', async () => {
-  const { page, close } = await openGallery('dialog-away')
+  const { page } = await forTest(openGallery('dialog-away'))
   const dialog = page.getByRole('dialog', { name: '证书资料' })
   const click = (name: string) => page.getByRole('button', { name }).dispatchEvent('click')
   const heard = (events: string) => expect.poll(() => page.locator('output').textContent()).toBe(events)
@@ -79,5 +79,4 @@ it('makes up for what happened to a dialog while its page was away', async () =>
   await click('换页')
   await page.waitForTimeout(300)
   expect(await dialog.isVisible()).toBe(false)
-  await close()
 })

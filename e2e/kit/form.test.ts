@@ -1,10 +1,9 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { holdNext } from '../support/answers'
-import { openGallery, type Client } from '../support/client'
+import { forTest, openGallery, type Client } from '../support/client'
 import { file, uploadPath } from '../support/uploads'
 
 let client: Client
-afterEach(() => client?.close())
 
 const field = (label: string) => client.page.locator('.el-form-item').filter({ has: client.page.locator('.el-form-item__label', { hasText: label }) })
 
@@ -37,7 +36,7 @@ async function pick(label: string, ...options: string[]) {
 }
 
 it('refuses a form, takes the corrected one and reads it back as it was', async () => {
-  client = await openGallery('form')
+  client = await forTest(openGallery('form'))
   const { page } = client
   const sent = async (): Promise<unknown> => JSON.parse(await page.locator('pre').innerText())
   const send = () => page.getByRole('button', { name: '提交' }).click()
@@ -97,7 +96,7 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
 })
 
 it('replaces the present time, which an open panel shows, by what is typed, also on the hour', async () => {
-  client = await openGallery('form')
+  client = await forTest(openGallery('form'))
   const { page } = client
   const box = field('签到时刻').locator('.texts input')
   await page.clock.setFixedTime('2026-12-24T10:00:00')
@@ -108,7 +107,7 @@ it('replaces the present time, which an open panel shows, by what is typed, also
 })
 
 it('turns a wheel of times on with each quick click', async () => {
-  client = await openGallery('form')
+  client = await forTest(openGallery('form'))
   const { page } = client
   const box = field('签到时刻').locator('.texts input')
   await page.clock.setFixedTime('2026-12-24T10:00:00')
@@ -130,7 +129,7 @@ it('turns a wheel of times on with each quick click', async () => {
 })
 
 it('takes each end of a range as it is typed, and says which is no date', async () => {
-  client = await openGallery('form-records')
+  client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
   const [start, end] = [boxes.first(), boxes.last()]
@@ -151,7 +150,7 @@ it('takes each end of a range as it is typed, and says which is no date', async 
 })
 
 it('fills the missing end of a range with one click', async () => {
-  client = await openGallery('form-records')
+  client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
   const cases = [
@@ -168,7 +167,7 @@ it('fills the missing end of a range with one click', async () => {
 })
 
 it('keeps the first of two days that was picked when the second is typed', async () => {
-  client = await openGallery('form-records')
+  client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
   await boxes.first().click()
@@ -185,7 +184,7 @@ it('keeps the first of two days that was picked when the second is typed', async
 })
 
 it('moves the end that was clicked by one day, and takes two for a new range', async () => {
-  client = await openGallery('form-records')
+  client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
   const pick = (day: string) => page.locator('td.available').filter({ hasText: day, visible: true }).first().click()
@@ -215,7 +214,7 @@ it('moves the end that was clicked by one day, and takes two for a new range', a
 })
 
 it('means the end that was clicked last, also right after a day was typed or picked', async () => {
-  client = await openGallery('form-records')
+  client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
   const [start, end] = [boxes.first(), boxes.last()]
@@ -249,7 +248,7 @@ it('means the end that was clicked last, also right after a day was typed or pic
 })
 
 it('takes a day and a time from the open calendar, whose own boxes change neither', async () => {
-  client = await openGallery('form')
+  client = await forTest(openGallery('form'))
   const { page } = client
   const box = field('截止时间').locator('.texts input')
   await box.fill('2027-2-28 9:30')
@@ -266,7 +265,7 @@ it('takes a day and a time from the open calendar, whose own boxes change neithe
 })
 
 it('leaves one record behind for the next, faults and all', async () => {
-  client = await openGallery('form-records')
+  client = await forTest(openGallery('form-records'))
   const { page } = client
   const press = (name: string) => page.getByRole('button', { name }).click()
   const faults = () => page.locator('.el-form-item__error').allInnerTexts()
@@ -298,7 +297,7 @@ it('leaves one record behind for the next, faults and all', async () => {
 })
 
 it('keeps a file that is sent for one record out of the next', async () => {
-  client = await openGallery('form-records')
+  client = await forTest(openGallery('form-records'))
   const { page } = client
   const release = await holdNext(client, uploadPath)
   const stored = page.waitForResponse(`**${uploadPath}`)

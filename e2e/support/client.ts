@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium, type BrowserContext, type Page } from 'playwright-core'
-import { afterAll, afterEach } from 'vitest'
+import { afterAll, afterEach, onTestFinished, type TestContext } from 'vitest'
 import type { Settings } from '@/service/engine/settings'
 import { copySamples } from '@/service/samples/copies'
 import { sampleAccounts, type SampleAccount } from '@/service/samples/people'
@@ -55,12 +55,24 @@ export async function openBeside({ context }: Client, as: SampleAccount): Promis
 export async function forFile<Opened extends Pick<Client, 'page' | 'close'>>(opening: Promise<Opened>): Promise<Opened> {
   const opened = await opening
   afterAll(opened.close)
-  afterEach(({ task }) => task.result?.state === 'fail' ? keepPictures(opened.page, `${task.file.name} ${task.name}`) : undefined)
+  afterEach(context => keepPictures(opened.page, context))
+  return opened
+}
+
+/** The same for the test that asks. */
+export async function forTest(opening: Promise<Client>): Promise<Client> {
+  const opened = await opening
+  onTestFinished(async (context) => {
+    await keepPictures(opened.page, context)
+    await opened.close()
+  })
   return opened
 }
 
 /** Of each page that was open when a test failed. */
-async function keepPictures(page: Page, test: string): Promise<void> {
+async function keepPictures(page: Page, { task }: TestContext): Promise<void> {
+  if (task.result?.state !== 'fail') return
+  const test = `${task.file.name} ${task.name}`
   const pages = page.context().browser()!.contexts().flatMap(context => context.pages())
   for (const [place, each] of pages.entries()) {
     const path = `.data/failed/${test.replace(/[^\p{L}\d.]+/gu, '-').slice(0, 150)}-${place + 1}.png`

@@ -1,17 +1,16 @@
 import dayjs from 'dayjs'
-import { expect, it, onTestFinished } from 'vitest'
+import { expect, it } from 'vitest'
 import type { BidNotice } from '@/contract/tenders/notices'
 import type { SampleAccount } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
-import { openClient, openGallery } from '../support/client'
+import { forTest, openClient, openGallery } from '../support/client'
 import { go } from '../support/sign-in'
 
 const LIST = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_notice_query_min'
 const SUMMARY = '/lh-bidctr/uws/project/proj_sec_inf/do_proj_sec_detail_min'
 
 async function open(as: SampleAccount) {
-  const client = await openGallery('tenders/notices', { as })
-  onTestFinished(client.close)
+  const client = await forTest(openGallery('tenders/notices', { as }))
   const { page } = client
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   const dialog = page.getByRole('dialog', { name: '请选择' })
@@ -32,8 +31,7 @@ async function open(as: SampleAccount) {
 }
 
 it('stands there as it was once the disclaimer is accepted', async () => {
-  const { page, close } = await openClient({ as: 'creator' })
-  onTestFinished(close)
+  const { page } = await forTest(openClient({ as: 'creator' }))
   await page.clock.install()
   await go(page, '/national-bid/index')
   const button = (name: string) => page.getByRole('button', { name, exact: true })
