@@ -14,6 +14,9 @@ const STYLE = /<w:pStyle [^>]*>/g
 /** Text boxes, and what old programs show in their place. */
 const BOX = /<mc:Fallback>[^]*?<\/mc:Fallback>|<w:txbxContent>[^]*?<\/w:txbxContent>/g
 
+/** A page break in a heading, before its words. */
+const BREAK = /(<w:pStyle [^>]*>(?:<w:keep\w+[^>]*>)*)((?:(?!<\/w:pPr>|<w:pageBreakBefore)[^])*<\/w:pPr>(?:<w:bookmark[^>]*>)*<w:r(?: [^>]*)?>(?:<w:rPr>(?:(?!<\/w:rPr>)[^])*<\/w:rPr>)?)<w:br w:type="page"\/>/
+
 const FIELD = /<w:fldSimple [^]*<\/w:fldSimple>|<w:r(?: [^>]*)?>(?:(?!<\/w:r>)[^])*"begin"[^]*"end"[^]*?<\/w:r>/
 
 /**
@@ -33,10 +36,12 @@ export function withContents(body: string, { styles, numbering }: Pick<Joined, '
   const headings: { name: string, level: number, text: string, behindNumber?: string }[] = []
   // A part may be taken from an earlier bid, with the names that its headings got there.
   const taken = Math.max(0, ...Array.from(body.matchAll(/_Contents(\d+)/g), ([, number]) => Number(number)))
-  const named = paragraphs.map((each) => {
-    const [style] = each.match(STYLE) ?? []
-    const text = Array.from(each.matchAll(/<w:t(?: [^>]*)?>([^<]*)|<w:(?:tab|br)\/>/g), ([, words = ' ']) => words).join('')
-    if (!style || levelOf(style) > DEEPEST || !text.trim()) return each
+  const named = paragraphs.map((whole) => {
+    const [style] = whole.match(STYLE) ?? []
+    const text = Array.from(whole.matchAll(/<w:t(?: [^>]*)?>([^<]*)|<w:(?:tab|br)\/>/g), ([, words = ' ']) => words).join('')
+    if (!style || levelOf(style) > DEEPEST || !text.trim()) return whole
+    // With the break in it, a heading begins on the page before.
+    const each = whole.replace(BREAK, '$1<w:pageBreakBefore/>$2')
     const name = `_Contents${taken + headings.length + 1}`
     const begin = each.indexOf('</w:pPr>', each.indexOf(style)) + '</w:pPr>'.length
     const list = listPlace(each.slice(each.indexOf(style), begin), styles.lists.get(attribute(style, 'w:val')))
