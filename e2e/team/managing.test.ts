@@ -30,6 +30,17 @@ async function refuseTwice(path: ServicePath, act: () => Promise<void>) {
   }
 }
 
+it('shows the whole name of a department at rest', async () => {
+  const department = service.store.departments.find(each => each.deptName === '财务部')!
+  const deptName = '财务管理与资金统一结算部（总部）'
+  service.transaction(() => service.store.departments.put({ ...department, deptName }))
+  await page.reload()
+  await page.getByRole('cell', { name: deptName }).first().hover()
+  await page.getByRole('tooltip', { name: deptName, exact: true }).waitFor()
+  service.transaction(() => service.store.departments.put(department))
+  await page.reload()
+})
+
 it('moves a member, whom both departments then count', async () => {
   await entry('财务部 (3)').waitFor()
   await command('黄景行', '修改所属部门')
