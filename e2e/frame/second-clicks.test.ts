@@ -53,13 +53,15 @@ it('marks words, and turns pages as often as it is clicked', async () => {
 })
 
 it.each([
-  ['/workbench/home', '.el-sub-menu__title', '.el-sub-menu.is-opened'],
-  ['/team/operationLog', '.el-pagination .el-select__wrapper', '.el-select-dropdown:visible'],
-])('leaves open what a double click opens: %s', async (address, opener, opened) => {
+  ['/workbench/home', '.el-sub-menu__title', '.el-sub-menu.is-opened', 1],
+  ['/team/operationLog', '.el-pagination .el-select__wrapper', '.el-select-dropdown:visible', 0],
+])('leaves open what a double click opens, and the keys with it: %s', async (address, opener, opened, afterEscape) => {
   await go(page, address)
   await clickQuickly(page.locator(opener).first(), 2)
   await page.waitForTimeout(300)
   expect(await page.locator(opened).count()).toBe(1)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.locator(opened).count()).toBe(afterEscape)
 })
 
 it('hears the next click in a carousel, which lets no `mousedown` through', async () => {

@@ -66,10 +66,13 @@ export function spareSecondClicks(): void {
           isHeard = !deaf && !isStray
         }
       }
-      const closes = type === 'click' && !isFirst && target.closest(OPENER)
-      if (isStray || closes) {
+      const closes = !isFirst && target.closest(OPENER)
+      if (isStray || closes && type === 'click') {
         event.preventDefault()
         event.stopImmediatePropagation()
+      } else if (closes && type === 'mousedown' && !target.matches('input')) {
+        // The keys stay with what the first click has opened.
+        event.preventDefault()
       } else if (type === 'click' && last && isDrawn(last, event, MARKING) && isMarked(target)) {
         event.preventDefault()
         // Menus that close at a click elsewhere listen on the window, too.
