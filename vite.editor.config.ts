@@ -257,6 +257,13 @@ const corrections: Record<string, Correction[]> = {
     place: 'if(!pe){wt(Ke({paragraphId:te,offset:zt(te).length}));return}',
     instead: 'if(!pe)return;',
   }],
+  'Delete would take a letter of the table, where only the line\'s end before it is marked': [{
+    place: 'let R=po();if(R.ops.length>0){Be(()=>dt(R.ops,it(),uo(R.collapseTo)),()=>Ke(R.collapseTo));return}if(Ux("backward"))return;',
+    instead: 'if(ve.deleteSelection()||Ux("backward"))return;',
+  }, {
+    place: 'let R=po();return R.ops.length===0?false:(',
+    instead: 'let R=po();return R.ops.length===0?D.anchor.paragraphId!==D.head.paragraphId:(',
+  }],
   'What is typed after a dialog would be lost': [{
     place: 'let T=y.current;y.current=null,T?.isConnected&&T.focus({preventScroll:true});',
     instead: 'let T=y.current;y.current=null,T&&o?.focus();',

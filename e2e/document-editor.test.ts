@@ -199,6 +199,7 @@ it('puts a table below the sentence that one has written, and sums into the mark
   await page.getByRole('button', { name: '表格', exact: true }).click()
   await page.locator('[data-cell="1x1"]').click()
   await page.keyboard.type('附表')
+  for (const key of ['Home', 'Shift+ArrowLeft', 'Backspace']) await page.keyboard.press(key)
   await mark('挖掘机', '压路机')
   await pasteSums()
   await page.keyboard.press('Control+z')
