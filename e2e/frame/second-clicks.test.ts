@@ -91,8 +91,9 @@ it('hears the next click on what was disabled or veiled as the first one came', 
 
   await go(page, '/workbench/allBiddingProjects')
   const open = button('查看项目').first()
-  // The veil of the first loading fades out over it.
-  await open.click({ trial: true })
+  await open.waitFor()
+  // That of the first loading fades out.
+  await page.locator('.el-loading-mask').waitFor({ state: 'detached' })
   const listed = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/project_inf/all')
   await button('重置').click()
   await page.locator('.el-loading-mask').waitFor()
