@@ -206,10 +206,10 @@ it('takes no input while it is locked, and no pictures without a place for them'
   await client.page.getByText('此页面不支持上传图片').waitFor()
 })
 
-it('leaves its menu, then its full size, with Escape', async () => {
+it('leaves its menu, which a double click opens, too, then its full size, with Escape', async () => {
   await press('全屏')
   await field().click()
-  await press('样式')
+  await client.page.getByRole('button', { name: '样式', exact: true }).first().dblclick()
   for (const part of ['.t-editor-styles', '.jodit_fullsize']) {
     await client.page.locator(part).waitFor()
     await client.page.keyboard.press('Escape')
