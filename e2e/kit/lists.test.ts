@@ -117,7 +117,8 @@ it('keeps the columns that a user hides hidden', async () => {
   const settings = page.locator('.column-settings:visible')
   const save = () => settings.getByRole('button', { name: '保存' })
 
-  await head.getByRole('button', { name: '列设置' }).click()
+  await head.getByRole('button', { name: '列设置' }).dblclick()
+  await settings.waitFor()
   expect(await settings.getByText('操作').count()).toBe(0)
   expect(await save().isDisabled()).toBe(true)
   await settings.getByText('招标编号').click()
