@@ -1,7 +1,7 @@
 /** Each is one thing to press, whatever it is drawn of at the moment. A wheel of times turns on beneath the mouse. */
 const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li:not(.el-time-spinner__item), .el-time-spinner__list, td, th'
 /** Each opens something at a click, and would close it at the next. */
-const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup], .gear, .jodit-toolbar-button:is([ref=styles], [ref=link], [ref=table])'
+const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup], .jodit-toolbar-button:is([ref=styles], [ref=link], [ref=table])'
 const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 
 /** The time within which systems count clicks as one series, in milliseconds. */
