@@ -2,7 +2,7 @@ import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { computed, ref, type Ref } from 'vue'
 import type { Id, ResponseEnvelope } from '@/contract/envelope'
 import { succeeded } from '@/ui/core/request/request'
-import { isFirstClick } from './button/isFirstClick'
+import { isFirstClick } from '@/ui/core/second-clicks'
 
 interface Marking<Key> {
   /** Whose mark it is. Without a record nothing happens. */

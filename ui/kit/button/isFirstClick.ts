@@ -1,1 +1,0 @@
-export { isFirstClick } from '@/ui/core/second-clicks'
