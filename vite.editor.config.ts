@@ -171,12 +171,26 @@ const corrections: Record<string, Correction[]> = {
     place: 'let x=p?[p,m.table]:[m.table],',
     instead: 'let x=p?follows?[m.table,p]:[p,m.table]:[m.table],',
   }],
-  'Sums pasted onto marked cells would all get into the first one, and the others be emptied': [{
+  'Sums pasted onto marked cells would all get into the first one, and the others be emptied; a copied row would become a table within an empty one': [{
     given: 'function lD(e){let{session:t}=e,n=null;',
     place: 'let c=n!==null&&e.now()-n<NK;n=null;',
     instead: 'let c=n!==null&&e.now()-n<NK;n=null;'
-      + 'let cells=corrected.fillCells(s,l,e.cellSelection(),t.part().root,id=>ma$1(e.layout(),[id]),id=>Ue(e.layout(),id).length);'
+      + 'e.flushPendingInputAndLayout();let{from,to}=e.orderedRange(),cells=corrected.fillCells(s,l,{document:t.part().root,marked:e.cellSelection(),'
+      + 'caret:from.paragraphId===to.paragraphId?sa$1(e.layout(),from.paragraphId):null,mark:(from,to)=>ia$1(e.layout(),from,to),'
+      + 'linesOf:id=>ma$1(e.layout(),[id]),lengthOf:id=>Ue(e.layout(),id).length});'
       + 'if(cells){e.commit(()=>e.withoutPendingOnRejection(cells.ops,cells.ops,e.selectionMark(),e.caretMark(cells.caret)),()=>Ke(cells.caret));return true}',
+  }],
+  'Copied cells would be torn apart at their lines, and have a letter for each picture': [{
+    given: 'function di(e,t,n=Ue$1){let r=X(e).get(t.tableId);',
+    place: 'l=ge(e,[c.cell.id]).map(f=>n(e,f)).join(`\n`),u=i.get(c.rowIndex)',
+    instead: 'l=corrected.copiedCell(ge(e,[c.cell.id]).map(f=>n(e,f))),u=i.get(c.rowIndex)',
+  }, {
+    given: 'function LK(e){return e.replace(/&/g,"&amp;")',
+    place: 'return {text:e.text,html:FK(e.text)};',
+    instead: 'return {text:e.text,html:corrected.copiedTable(e.text,LK)};',
+  }, {
+    place: 'y=O=>aD(O).replaceAll(Af,"")',
+    instead: 'y=O=>aD(O).replaceAll(Af,"").replaceAll("\uFFFC","")',
   }],
   'Sums pasted by the menu without their look would empty the marked cells, too': [{
     place: 'case "pasteWithoutFormatting":e.insertPlainText(t.text);',

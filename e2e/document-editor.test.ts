@@ -226,6 +226,30 @@ it('puts a table below the sentence that one has written, and sums into the mark
   expect((await stored(6)).xml).toMatch(/<w:sz w:val="21"\/>(?:(?!<w:t>).)*<w:t>铲车/)
 })
 
+it('fills an empty row with a copied one, also of this document, and puts a table where that doesn\'t fit', async () => {
+  await open(true, undefined, split(6))
+  const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
+  for (let row = 0; row < 3; row++) {
+    await words('37 m').click({ button: 'right' })
+    await page.getByRole('menuitem', { name: '在下方插入行' }).click()
+  }
+  // Word's text tells no difference between the lines of a cell and those of the table.
+  const pasteRow = () => paste(page, '<table><tr><td><p>吊篮</p>\n<p>电动</p></td><td>&nbsp;ZLP630</td></tr></table><p>&nbsp;</p>', '吊篮\r\n电动\tZLP630\r\n')
+  await pasteRow()
+  await page.keyboard.press('Control+z')
+  await pasteRow()
+  await page.keyboard.type('型')
+  await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+  await words('吊篮').hover()
+  await page.mouse.down()
+  await words('ZLP630型').hover()
+  await page.mouse.up()
+  for (const key of ['Control+c', 'ArrowDown', 'ArrowLeft', 'Control+v', 'ArrowDown']) await page.keyboard.press(key)
+  await paste(page, '<table><tr><td>甲</td></tr><tr><td>乙</td></tr></table>', '甲\r\n乙\r\n')
+  await close()
+  await expect.poll(async () => (await stored(6)).text).toMatch(/\n吊篮\s电动\nZLP630型▣\n{4}吊篮\s电动\nZLP630型\n+甲\n乙\n/)
+})
+
 it('copies a selected picture, goes from the header to where one clicks, numbers pages in Chinese and indents by two characters', async () => {
   await open(true, undefined, split(4))
   await write(page, '甲')

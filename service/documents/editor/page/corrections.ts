@@ -235,6 +235,7 @@ export function inColumn<Found extends { stops: readonly Stop[] }>(
 }
 
 interface Cell { tableId: string, cellId: string }
+interface GridCell extends Cell { rowIndex: number, gridColumn: number, gridSpan: number }
 type CellAt = (paragraphId: string) => Cell | null
 
 /** Who marks beyond a cell marks cells, as by the mouse: the text between them is that of other columns, too. */
@@ -258,6 +259,36 @@ function valuesOf(text: string): string[][] {
   return rows
 }
 
+/** The text of a copied cell, written as a spreadsheet does: each of its lines would otherwise be a row. */
+export function copiedCell(lines: readonly string[]): string {
+  const text = lines.join('\n').replaceAll('\t', ' ')
+  return text.includes('\n') ? `"${text.replaceAll('"', '""')}"` : text
+}
+
+export const copiedTable = (text: string, escape: (value: string) => string): string =>
+  `<div><table>${valuesOf(text).map(row => `<tr>${row.map(value => `<td>${escape(value).replaceAll('\n', '<br>')}</td>`).join('')}</tr>`).join('')}</table></div>`
+
+/** What was copied, if that is a table and nothing else. */
+function tableIn(html: string): HTMLTableElement | undefined {
+  const { body } = new DOMParser().parseFromString(html.replace(/\s+/g, ' ').replace(/<br\b|<\/(?:p|div|li)>/gi, '\n$&'), 'text/html')
+  // Word ends a table by an empty row of no height where its columns don't stand below each other.
+  for (const unseen of body.querySelectorAll('style, tr[height="0"]')) unseen.remove()
+  const table = body.querySelector('table')
+  table?.remove()
+  return table && !body.textContent.trim() ? table : undefined
+}
+
+/** Copied cells, row by row, unless some are merged. Word's text doesn't tell its rows from the lines of a cell. */
+function copiedCells(text: string, table?: HTMLTableElement): string[][] | undefined {
+  if (!table?.rows.length) return valuesOf(text)
+  const rows = [...table.rows].map(({ cells }) => [...cells])
+  // In a spreadsheet, words that reach into the next cell look merged with it.
+  const isMerged = ({ rowSpan, colSpan, outerHTML }: HTMLTableCellElement) => rowSpan > 1 || colSpan > 1 && !/^[^>]*mso-ignore:colspan/.test(outerHTML)
+  if (rows.flat().some(isMerged)) return undefined
+  return rows.map(row => row.flatMap(({ textContent, colSpan }) =>
+    [textContent.replaceAll('\u00A0', ' ').replace(/ *\n */g, '\n').trim(), ...Array<string>(colSpan - 1).fill('')]))
+}
+
 /** The marked cells as they stand, if they are neither merged nor hold a table. */
 function gridOf(document: Part, { tableId, cellIds }: MarkedCells): string[][] | undefined {
   const find = (part: Part): Part | undefined => part.id === tableId ? part : part.children?.reduce<Part | undefined>((found, child) => found ?? find(child), undefined)
@@ -266,18 +297,47 @@ function gridOf(document: Part, { tableId, cellIds }: MarkedCells): string[][] |
   return marked.flat().length === cellIds.length && marked.flat().every(isPlain) ? marked.map(row => row.map(({ id }) => id!)) : undefined
 }
 
-/** What is pasted onto marked cells, each value in a cell of its own. What doesn't fit gets into the first one, before what stands there. */
-export function fillCells(text: string, html: string | null, marked: MarkedCells | null, document: Part, linesOf: (cellId: string) => readonly string[], lengthOf: (paragraphId: string) => number) {
-  if (!marked || !text) return undefined
-  const values = valuesOf(text)
-  const isMerged = /(col|row)span\s*=\s*["']?(?!1\b)\d/i.test(html ?? '')
-  const grid = values.flat().length === 1 ? [marked.cellIds.slice(0, 1)] : isMerged ? undefined : gridOf(document, marked)
-  const fits = grid && values.length <= grid.length && values.every(({ length }) => length === values[0].length && length <= grid[0].length)
+interface Pasting {
+  document: Part
+  marked: MarkedCells | null
+  /** The cell that one writes in. */
+  caret: GridCell | null
+  mark: (from: GridCell, to: GridCell) => MarkedCells | null
+  linesOf: (cellId: string) => readonly string[]
+  lengthOf: (paragraphId: string) => number
+}
+
+/** As many cells as were copied, from the caret's on, if they are there and empty. */
+function emptyCells(copied: readonly string[][], { caret, mark, linesOf, lengthOf }: Pasting): MarkedCells | null {
+  const [rows, columns] = [copied.length, copied[0].length]
+  const cells = caret && mark(caret, { ...caret, rowIndex: caret.rowIndex + rows - 1, gridColumn: caret.gridColumn + columns - 1, gridSpan: 1 })
+  return cells?.cellIds.length === rows * columns && cells.cellIds.flatMap(linesOf).every(line => !lengthOf(line)) ? cells : null
+}
+
+/**
+ * What is pasted onto marked cells, each value in a cell of its own. What doesn't fit gets into the first one, before what stands there.
+ * Copied rows fill empty cells from the caret's on, too, but only if they fit.
+ */
+export function fillCells(pastedText: string, pastedHtml: string | null, pasting: Pasting) {
+  const { document, marked, linesOf, lengthOf } = pasting
+  // Some programs copy a picture's sign with the text.
+  const [text, html] = [pastedText, pastedHtml ?? ''].map(each => each.replaceAll('\uFFFC', ''))
+  if (!text || !marked && !pasting.caret) return undefined
+  const table = tableIn(html)
+  const values = copiedCells(text, table)
+  const isOne = values?.flat().length === 1
+  // Filled into cells, a table would lose its pictures.
+  const isRow = html ? table && !table.querySelector('table, img[src^="data:"]') : text.includes('\t')
+  const cells = marked ?? (values && !isOne && isRow ? emptyCells(values, pasting) : null)
+  if (!cells) return undefined
+  const grid = isOne ? [cells.cellIds.slice(0, 1)] : gridOf(document, cells)
+  const fits = grid && values && values.length <= grid.length && values.every(({ length }) => length === values[0].length && length <= grid[0].length)
+  if (!fits && !marked) return undefined
 
   const write = (paragraphId: string, value: string) => value.split(/(\n)/).filter(Boolean).reverse()
     .map(part => part === '\n' ? { op: 'insertHardBreak', paragraphId, offset: 0 } : { op: 'insertText', paragraphId, offset: 0, text: part })
   if (!fits) {
-    const [paragraphId] = linesOf(marked.cellIds[0])
+    const [paragraphId] = linesOf(cells.cellIds[0])
     const value = text.replace(/\r\n?/g, '\n').replace(/\n$/, '')
     return { ops: write(paragraphId, lengthOf(paragraphId) ? `${value}\n` : value), caret: { paragraphId, offset: value.length } }
   }
