@@ -245,6 +245,14 @@ const corrections: Record<string, Correction[]> = {
     place: '(n.firstLine=String(t),n.hanging="0")',
     instead: '(n.firstLine=String(t),delete n.hanging)',
   }],
+  '编号 on a text with 首行缩进 would have its further lines before the number': [{
+    place: 'let q=B?[]:d.applyOps(T);',
+    instead: 'let q=B?[]:corrected.listAtMargin(d.applyOps(T),T.filter(U=>!w(U)),U=>ci$1(l(),U));',
+  }],
+  'A line with 首行缩进 would keep it as a heading': [{
+    place: 'return se?[{op:"setParagraphProperties",paragraphId:M,properties:ee}]:[]',
+    instead: 'return se?[{op:"setParagraphProperties",paragraphId:M,properties:corrected.likeHeadings(ee,P,r.documentStyles())}]:[]',
+  }],
   'In a table the arrows up and down would lead to the next cell of the row': [{
     given: 'function ND(e){let t=Ub.get(e);if(t)return t;',
     place: 'columnIndex:d.logicalGridColumn??d.gridColumn}',

@@ -250,6 +250,25 @@ it('fills an empty row with a copied one, also of this document, and puts a tabl
   await expect.poll(async () => (await stored(6)).text).toMatch(/\n吊篮\s电动\nZLP630型▣\n{4}吊篮\s电动\nZLP630型\n+甲\n乙\n/)
 })
 
+it('has the further lines of a list at the margin where its text has 首行缩进, which a heading loses', async () => {
+  await open(true, undefined, split(6))
+  const choose = async (text: string, ...buttons: string[]) => {
+    await sheetOf(page).getByText(text).first().click()
+    for (const name of buttons) await page.getByRole('button', { name, exact: true }).click()
+  }
+  await choose('以总进度计划为纲', '编号')
+  await choose('关键工序实行', '项目符号')
+  await choose('施工现场封闭管理', '编号', '增加缩进')
+  await choose('主要道路硬化')
+  await page.getByTitle('选择段落样式').click()
+  await page.getByRole('option', { name: '标题 2' }).click()
+  await page.keyboard.type('。')
+  await close()
+  // The other two have none of their own.
+  const atMargin = '<w:ind w:firstLine="480" w:left="0"/>'
+  await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin])
+})
+
 it('copies a selected picture, goes from the header to where one clicks, numbers pages in Chinese and indents by two characters', async () => {
   await open(true, undefined, split(4))
   await write(page, '甲')

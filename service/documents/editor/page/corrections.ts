@@ -139,6 +139,31 @@ export function farEastFont(style: ReadonlyMap<string, string>): string | undefi
   return style.get('mso-fareast-font-family')?.split(',')[0].replace(/["']/g, '').trim() || undefined
 }
 
+interface Look { localName: string, attributes?: Record<string, string> }
+interface Restyling { op: string, paragraphId: string, properties?: readonly Look[] }
+
+/** Lines with 首行缩进 that become a list go on at the margin. The list's own indent would put their further lines before the number. */
+export function listAtMargin(styles: readonly Restyling[], lines: readonly string[], lookOf: (paragraphId: string) => readonly Look[]): Restyling[] {
+  return [...styles, ...lines.flatMap((paragraphId) => {
+    const properties = styles.find(each => each.paragraphId === paragraphId)?.properties ?? lookOf(paragraphId)
+    const indent = properties.find(({ localName }) => localName === 'ind')?.attributes ?? {}
+    const isOwn = ['left', 'start', 'leftChars', 'startChars'].some(side => side in indent)
+    if (isOwn || !['firstLine', 'firstLineChars'].some(name => Number(indent[name]) > 0)) return []
+    return { op: 'setParagraphProperties', paragraphId, properties: properties.map(each => each.localName === 'ind' ? { ...each, attributes: { ...indent, left: '0' } } : each) }
+  })]
+}
+
+/** A line with 首行缩进 that becomes a heading begins where the others do. */
+export function likeHeadings(look: readonly Look[], changes: readonly Look[], styles: readonly { styleId: string, name: string }[]): readonly Look[] {
+  const style = changes.find(({ localName }) => localName === 'pStyle')?.attributes?.val
+  if (!styles.some(({ styleId, name }) => styleId === style && /^heading|title$|标题/i.test(name))) return look
+  return look.flatMap((each) => {
+    if (each.localName !== 'ind') return each
+    const others = Object.entries(each.attributes ?? {}).filter(([name]) => !name.startsWith('firstLine'))
+    return others.length ? { ...each, attributes: Object.fromEntries(others) } : []
+  })
+}
+
 const BORDERS = /<w:(tbl|tc)Borders>.*?<\/w:\1Borders>/gs
 const LINES = ['top', 'left', 'bottom', 'right', 'insideH', 'insideV'].map(side => `<w:${side} w:val="single" w:sz="4" w:space="0" w:color="auto"/>`).join('')
 
