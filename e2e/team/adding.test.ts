@@ -1,8 +1,11 @@
 import { omit } from 'lodash-es'
 import { readFile } from 'node:fs/promises'
+import type { Locator, Page } from 'playwright-core'
 import { beforeEach, expect, it } from 'vitest'
+import { sampleAccounts } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
-import { forFile, openGallery } from '../support/client'
+import { forFile, openBeside, openGallery } from '../support/client'
+import { go } from '../support/sign-in'
 
 const MEMBERS = '/lh-comp/uws/ent_rbac/ent/user/mgr/list'
 const EDIT = '/lh-comp/uws/ent_rbac/ent/user/mgr/edit'
@@ -19,6 +22,15 @@ const saved = () => page.locator('output').textContent()
 async function choose(option: string) {
   await page.locator('.el-select').last().click()
   await page.getByRole('option', { name: option, exact: true }).click()
+}
+
+async function add(name: string, mobile: string) {
+  await click('添加成员')
+  await field('请输入姓名').fill(name)
+  await choose('财务部')
+  await field('请输入手机号').fill(mobile)
+  await click('确定')
+  await toast('添加成功')
 }
 
 beforeEach(async () => void await page.reload())
@@ -106,4 +118,42 @@ it('hands out no invitation that is valid longer than it says', async () => {
   const file = await download
   expect(file.suggestedFilename()).toMatch(/^鹿溪建工集团有限公司二维码/)
   expect((await readFile(await file.path())).subarray(1, 4).toString()).toBe('PNG')
+})
+
+it('lets the invitation code be typed, and takes in at once whom the company has added by number', async () => {
+  const other = await openBeside(client, 'alone')
+  const guide = other.getByRole('dialog')
+  const press = (name: string, within: Page | Locator = guide) => within.getByRole('button', { name, exact: true }).click()
+  await click('邀请成员')
+  await click('企业邀请码')
+  const code = await page.locator('.invitation b').filter({ hasText: /./ }).textContent()
+
+  await press('创建/加入企业', other)
+  await press('下一步')
+  await guide.getByLabel('姓名').fill('苏见微')
+  await guide.getByLabel('企业名称').fill('0a0a0a0a')
+  await press('提交申请')
+  await other.getByText('邀请码无效或已过期').waitFor()
+  await guide.getByLabel('企业名称').fill(` ent：${code} `)
+  await press('提交申请')
+  await guide.getByText('您已申请加入「鹿溪建工集团有限公司」').waitFor()
+
+  await page.reload()
+  await add('苏见微', sampleAccounts.alone.mobile)
+  await press('刷新')
+  await guide.getByText('您已正式加入「鹿溪建工集团有限公司」').waitFor()
+  await press('关闭')
+  await press('切换至企业版', other)
+  await other.context().close()
+})
+
+it('adds who is signed in meanwhile: the next page knows the company', async () => {
+  const other = await openBeside(client, 'rejected')
+  const change = other.locator('.desk-version').getByRole('button')
+  expect(await change.textContent()).toBe('创建/加入企业')
+  await add('石怀远', sampleAccounts.rejected.mobile)
+  await go(other, '/person-workbench/home')
+  await go(other, '/desktop')
+  await expect.poll(() => change.textContent()).toBe('切换至企业版')
+  await other.context().close()
 })

@@ -4,11 +4,13 @@ import { text } from '../engine/read'
 import { groupsOf } from '../projects/membership'
 import { certificationStep, companyStatus, createCompany, introduce } from './company'
 import { bidRoleName, enterpriseRole } from './role-names'
+import { takeKeptPlaces } from './team/membership'
 import { memberOf } from './viewer'
 
 export const companies: Handlers<keyof OwnCompanyServices> = {
   '/lh-comp/uws/ent_rbac/ent/bind/detail': (call) => {
     const { store, files, viewer } = call
+    takeKeptPlaces(call, viewer.userId)
     const current = store.users.get(viewer.userId)?.currentEntId
     return store.members.filter(member => member.userId === viewer.userId).map((member) => {
       const company = store.companies.get(member.entId)!

@@ -1,5 +1,5 @@
 import type { SignInKeys, SignInServices } from '@/contract/accounts/sign-in'
-import { settleCurrentCompany, takeKeptPlaces } from '../../companies/team/membership'
+import { takeKeptPlaces } from '../../companies/team/membership'
 import { Answer, Code, refuse } from '../../engine/answers'
 import type { Stored } from '../../engine/database'
 import type { Handlers } from '../../engine/gateway'
@@ -71,7 +71,6 @@ export const signIn: Handlers<keyof SignInServices> = {
 /** How every way of signing in ends: the person takes the places that companies have kept for this number. */
 export function completeSignIn(service: Service, user: Stored<User>): SignInKeys {
   refuseDisabled(user)
-  takeKeptPlaces(service, user)
-  settleCurrentCompany(service, user.userId)
+  takeKeptPlaces(service, user.userId)
   return issueKeys(service, user.userId)
 }

@@ -13,7 +13,7 @@ import { logOperation } from '../operation-log'
 import { memberIn, nameIn } from '../people'
 import type { InviteCode, JoinRequest } from '../records'
 import { administratorOf } from '../viewer'
-import { joinCompany } from './membership'
+import { joinCompany, takeKeptPlaces } from './membership'
 
 export const joining: Handlers<keyof JoiningServices> = {
   '/lh-comp/uws/ent_rbac/ent/join/apply': (call) => {
@@ -30,10 +30,12 @@ export const joining: Handlers<keyof JoiningServices> = {
       applyRemark: text(request.applyRemark, 500),
     })
     if (entJoinReviewFlag === 2) agree(call, asked)
+    else takeKeptPlaces(call, userId)
   },
 
   '/lh-comp/uws/ent_rbac/ent/apply/list': (call) => {
     const { store, viewer: { userId } } = call
+    takeKeptPlaces(call, userId)
     const mine = store.joinRequests.filter(each => each.userId === userId && (each.stepStatus !== 2 || Boolean(memberIn(call, each.entId, userId))))
     return {
       list: newestFirst(mine, each => each.createTime)

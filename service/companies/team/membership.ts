@@ -1,12 +1,11 @@
-import type { User } from '../../accounts/records'
-import type { Stored } from '../../engine/database'
 import type { Service } from '../../service'
 import { memberIn } from '../people'
 import type { Member } from '../records'
 
-/** Companies add people by number; whoever signs in with that number takes the place. */
-export function takeKeptPlaces(service: Service, { userId, bindPhone }: Stored<User>): void {
-  const { members, joinRequests } = service.store
+/** Companies add people by number. Its owner takes the place by signing in or, signed in already, by asking for the own companies. */
+export function takeKeptPlaces(service: Service, userId: number): void {
+  const { users, members, joinRequests } = service.store
+  const { bindPhone } = users.get(userId)!
   for (const place of members.filter(each => !each.userId && each.bindPhone === bindPhone)) {
     if (memberIn(service, place.entId, userId)) members.remove(place.entUserId)
     else members.patch(place.entUserId, { userId, jobStepStatus: 1 })
@@ -14,6 +13,7 @@ export function takeKeptPlaces(service: Service, { userId, bindPhone }: Stored<U
     const waiting = joinRequests.filter(each => each.entId === place.entId && each.userId === userId && each.stepStatus === 1)
     for (const { applyId } of waiting) joinRequests.patch(applyId, { stepStatus: 2, auditUserId: place.inviterUserId, auditTime: service.clock.text() })
   }
+  settleCurrentCompany(service, userId)
 }
 
 /**

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Id } from '@/contract/envelope'
-import { sampleAccounts, type SampleAccount } from '../../samples/people'
+import { mainCompany, sampleAccounts, type SampleAccount } from '../../samples/people'
 import { startTestService, type TestService } from '../../testing'
 
 const companies = '/lh-comp/uws/ent_rbac/ent/bind/detail'
@@ -99,6 +99,21 @@ it('keeps a place for an invited number, and takes members out with what they le
   const { data: departments } = await service.call('/lh-comp/uws/ent_rbac/ent/dept/mgr/list', { deptName: '造价部' }, creator)
   expect(departments).toMatchObject([{ deptHeadUserId: heir.userId, deptHeadNickname: '李新' }])
   expect((await service.call(companies, {}, await signIn('estimator'))).data).toEqual([])
+})
+
+it('takes in whom it keeps a place for as soon as they ask for their companies or apply, though they are signed in already', async () => {
+  const creator = await signIn('creator')
+  const { entId } = mainCompany(service.service)
+  for (const [mobile, path] of [['13933330004', companies], ['13933330005', ownRequests], ['13933330006', join]] as const) {
+    const token = await signInByCode(mobile)
+    await service.call(invite, { realName: '赵新', bindPhone: mobile }, creator)
+    await service.call(path, { entId, realName: '赵小新' }, token)
+    const { store } = service.service
+    const { userId, currentEntId } = store.users.find(({ bindPhone }) => bindPhone === mobile)!
+    expect(currentEntId).toBe(entId)
+    expect(store.members.filter(member => member.bindPhone === mobile)).toMatchObject([{ userId, realName: '赵新', jobStepStatus: 1 }])
+    expect(store.joinRequests.filter(each => each.userId === userId && each.stepStatus === 1)).toEqual([])
+  }
 })
 
 it('decides several requests together or not at all', async () => {

@@ -9,7 +9,7 @@ interface Status {
 /** What the heads of the steps say. */
 export const statuses = {
   'init': { icon: 'bid-ent', title: '绑定企业', description: '您还未绑定企业，请选择绑定方式' },
-  'join': { icon: 'bid-ent', title: '申请加入企业', description: '请输入企业名称，输入有误时无法提交申请' },
+  'join': { icon: 'bid-ent', title: '申请加入企业', description: '请输入企业名称或企业邀请码，输入有误时无法提交申请' },
   'wait': { icon: 'await-cross', title: '等待申请通过' },
   'join-fail': { icon: 'apply-fail', title: '申请失败' },
   'join-success': { icon: 'logo-round', title: '欢迎您使用企业版鹿禾vuru' },

@@ -78,13 +78,10 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   }
 
   async function learn() {
-    const { entId } = user.enterpriseInfo
     // Who unlocks the client comes to a page.
-    if (graphical.lockStatus || !entId && !(isOvertaken && user.isLogin)) return
+    if (graphical.lockStatus || !user.isLogin) return
     unanswered = false
-    // Without a company, only the network is in question.
-    const asking = entId ? user.isCompanyCurrent(getEnterpriseListQuietly) : getEnterpriseListQuietly().then(() => true)
-    const isCurrent = await asking.catch(failure => void (unanswered = isUnanswered(failure)))
+    const isCurrent = await user.isCompanyCurrent(getEnterpriseListQuietly).catch(failure => void (unanswered = isUnanswered(failure)))
     if (isCurrent) doubtful = new Set([router.currentRoute.value.path])
     if (!unanswered) upTo = Date.now()
     if (isCurrent === undefined) return
