@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
 import type { ServicePath } from '@/contract/services'
+import { sampleUser } from '@/service/samples/people'
 import { answerNext, holdNext } from '../support/answers'
-import { forFile, openClient } from '../support/client'
+import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const STAGES = '/workbench/bidding-project'
@@ -101,6 +102,24 @@ it('follows a deletion whose answer was lost, at a second showing if need be, an
   await go(page, `${STAGES}/collected`)
   await page.getByText('更新失败，以下是之前的内容').waitFor({ state: 'detached' })
   expect(await rows.nth(1).locator('input').isChecked()).toBe(true)
+})
+
+it('refuses nobody who has been let into a project since the list was loaded', async () => {
+  const { store, transaction } = client.server.service
+  const other = await openBeside(client, 'bystander')
+  const view = other.locator('.vmo-table tbody tr').filter({ hasText: '市政' }).first()
+  await go(other, `${STAGES}/bid-decisions`)
+  const name = await view.locator('.name').textContent()
+  const open = () => view.getByRole('button', { name: '查看项目' }).click()
+  await open()
+  await other.getByText('未授予你参与该项目的权限').waitFor()
+  await other.getByRole('button', { name: '我知道了' }).click()
+  const { userId } = sampleUser(client.server.service, 'bystander')
+  transaction(() => store.projects.filter(({ projName }) => projName === name)
+    .forEach(({ instId, members }) => store.projects.patch(instId, { members: [...members, userId] })))
+  await open()
+  await other.getByRole('heading', { name: name! }).waitFor()
+  await other.context().close()
 })
 
 it('counts nothing that the service has not counted', async () => {

@@ -22,7 +22,8 @@ interface Acts {
   act: () => unknown
   /** Waits for an answer. */
   busy?: boolean
-  grey?: boolean
+  /** Only says why not: grey. Somebody may have seen to it since the project was loaded. */
+  refuses?: boolean
 }
 
 export const viewButton = (path = '/workbench/page/cost-estimation-page', type?: string): ProjectButton =>
@@ -30,7 +31,7 @@ export const viewButton = (path = '/workbench/page/cost-estimation-page', type?:
 
 /** The way to the project, or for whom it is closed the name of somebody who can open it. */
 export function guardedView({ canLookDetail }: ProjectRow, inCharge: Person[] | undefined, view = viewButton(), nobody = '-'): ProjectButton {
-  return canLookDetail ? view : { label: view.label, plain: true, grey: true, act: () => tellWhomToAsk(inCharge?.[0]?.realName || nobody) }
+  return canLookDetail ? view : { label: view.label, plain: true, refuses: true, act: () => tellWhomToAsk(inCharge?.[0]?.realName || nobody) }
 }
 
 function tellWhomToAsk(name: string): void {
