@@ -76,19 +76,20 @@ it('reads the licence from its picture, and saves nothing in the place of what h
 it('takes back what the picture of another company\'s licence said, but not what was typed since', async () => {
   const credit = field('社会统一信用代码')
   await button('编辑').click()
-  const [own, scope] = [await credit.inputValue(), await field('经营范围').inputValue()]
+  const capital = field('注册资金')
+  const [own, scope, amount] = [await credit.inputValue(), await field('经营范围').inputValue(), await capital.inputValue()]
   const upload = async (answer: NextAnswer) => {
     await page.getByTitle('删除').first().click()
     await answerNext(client, RECOGNITION, answer)
     await page.locator('input[type=file]').setInputFiles('service/samples/files/pictures/licence.jpg')
   }
-  await upload({ data: { creditCode: '91350100M000100Y43', companyAddr: '厦门市湖里区', busiScope: '苗木销售' } })
+  await upload({ data: { creditCode: '91350100M000100Y43', companyAddr: '厦门市湖里区', busiScope: '苗木销售', registCapitalAmt: '500' } })
   await expect.poll(() => field('住所').inputValue()).toBe('厦门市湖里区')
   await field('住所').fill('溪源路88号二层')
   await upload({ code: 1001, message: '无法识别' })
   await toast('无法识别')
-  const shown = () => Promise.all([credit, field('住所'), field('经营范围'), field('登记机关')].map(box => box.inputValue()))
-  await expect.poll(shown).toEqual([own, '溪源路88号二层', scope, '福州市市场监督管理局'])
+  const shown = () => Promise.all([credit, field('住所'), field('经营范围'), field('登记机关'), capital].map(box => box.inputValue()))
+  await expect.poll(shown).toEqual([own, '溪源路88号二层', scope, '福州市市场监督管理局', amount])
   expect(await page.getByTitle('删除').count()).toBe(1)
   await button('取消').click()
 })
