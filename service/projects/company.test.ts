@@ -96,6 +96,12 @@ it('hands the steps of running projects to whom an edit of their group newly nam
   expect(steps(60)).toEqual(others)
   expect(own().filter(({ state }) => state === 'running').every(({ members }) => members.includes(userId!))).toBe(true)
 
+  await edit({ ...shown.flowNodeClaimUsersMap, cost_calc_audit_service: [] })
+  expect(steps(30)).toEqual(before.flatMap(({ state, steps }) => steps.filter(step => step.code === 30)
+    .map(step => [state, state === 'running' ? [] : step.executors, step.finishedBy])))
+  await edit(shown.flowNodeClaimUsersMap)
+  expect(steps(30)).toEqual(before.flatMap(({ steps, state }) => steps.filter(step => step.code === 30).map(step => [state, step.executors, step.finishedBy])))
+
   const done = own().find(({ state, steps }) => state === 'running' && steps.some(step => step.code === 50 && step.finishedBy))!
   const { data } = await service.call('/lh-bidctr/uws/proj/bidflow/inst/list', { instId: done.instId }, creator)
   const { finishedBy } = done.steps.find(step => step.code === 50)!

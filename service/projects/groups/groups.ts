@@ -43,10 +43,12 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
 
   '/lh-bidctr/uws/ent/user_group/edit': (call) => {
     const actor = managerActor(call)
-    const { groupId, executors: former } = groupOf(call, actor, call.request.groupId)
+    const { groupId, executors: former, tpltSnsId } = groupOf(call, actor, call.request.groupId)
     const group = call.store.bidGroups.patch(groupId, read(call, actor.entId, call.request))
     const isNew = ({ node, userId }: Executor) => !former.some(each => each.node === node && each.userId === userId)
-    reassign(call, groupId, group.executors.filter(isNew))
+    // Another flow may lack the step, which says nothing about projects that have it.
+    const freed = group.tpltSnsId === tpltSnsId ? former.filter(({ node }) => !group.executors.some(each => each.node === node)) : []
+    reassign(call, groupId, [...group.executors.filter(isNew), ...freed.map(({ node }) => ({ node }))])
     writeLog(call, actor.entId, actor.realName, 'BIDFLOW', `编辑了投标小组「${group.groupName}」`)
   },
 
@@ -62,15 +64,18 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
 
 type Executor = BidGroupRecord['executors'][number]
 
-/** Running projects go on with whom an edit has newly named for a step, also for one that is done: a reviewer may return it. */
-function reassign({ store }: Service, groupId: number, named: Executor[]): void {
-  const successor = (step: Step) => named.find(({ node }) => node === stepKind(step.code).node)?.userId
+/**
+ * Running projects go on with whom an edit has newly named for a step, or with nobody named where it has taken the executor
+ * away, also for one that is done: a reviewer may return it.
+ */
+function reassign({ store }: Service, groupId: number, changes: (Pick<Executor, 'node'> & Partial<Executor>)[]): void {
+  const changeOf = (step: Step) => changes.find(({ node }) => node === stepKind(step.code).node)
+  const named = (step: Step) => [changeOf(step)?.userId ?? []].flat()
   for (const project of store.projects.filter(({ state, group }) => state === 'running' && group?.groupId === groupId)) {
-    const joining = project.steps.flatMap(step => successor(step) ?? [])
-    if (!joining.length) continue
+    if (!project.steps.some(changeOf)) continue
     store.projects.patch(project.instId, {
-      steps: project.steps.map(step => ({ ...step, executors: [successor(step) ?? step.executors].flat() })),
-      members: [...new Set([...project.members, ...joining])],
+      steps: project.steps.map(step => changeOf(step) ? { ...step, executors: named(step) } : step),
+      members: [...new Set([...project.members, ...project.steps.flatMap(named)])],
     })
   }
 }
