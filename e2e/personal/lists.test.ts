@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { go, signIn } from '../support/sign-in'
 
 const client = await forFile(openClient({ as: 'alone', path: '/person-workbench/recycleBin' }))
-const { page } = client
+const { page, server: { service } } = client
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const rows = page.locator('.vmo-table tbody tr')
@@ -93,6 +94,35 @@ it('offers a finished bid for editing until it is archived', async () => {
   await go(page, '/person-workbench/myTask')
   await page.getByRole('tab', { name: /已完成/ }).click()
   await expect.poll(() => rows.locator('.buttons').allTextContents()).toEqual(['进入编辑', '查看项目', '查看项目'])
+})
+
+it('lets a bid that was not finished in time be read, as its opening may be put off', async () => {
+  const { instId } = tasksOf(service, 'alone', 50).find(({ attachments }) => !attachments[50])!
+  service.transaction(() => service.store.projects.patch(instId, { bidOpenTime: service.clock.text(-60_000) }))
+  await go(page, `/person-workbench/projectDetail?instId=${instId}`)
+  const buttons = page.locator('.process .step').getByRole('button')
+  await expect.poll(() => buttons.allTextContents()).toEqual(['查看', '进入编辑'])
+  await buttons.last().click()
+  await page.getByText('本项目已开标').waitFor()
+  await button('我知道了').click()
+  await buttons.first().click()
+  await page.getByText('最近保存').waitFor()
+  expect(await button('编辑').count()).toBe(0)
+})
+
+it('keeps a notice taken whose finished bid was opened for editing once more before it was archived', async () => {
+  const { instId, projName, steps } = tasksOf(service, 'alone', 50).find(({ attachments }) => attachments[50]?.length)!
+  const operation = page.locator('.bid-card', { hasText: projName }).first().getByRole('button')
+  await go(page, '/national-bid/index')
+  await page.getByRole('textbox').first().fill(projName)
+  await page.keyboard.press('Enter')
+  await expect.poll(() => operation.textContent()).toBe('已加入制标列表')
+  service.transaction(() => service.store.projects.patch(instId, { steps: steps.map(step => ({ ...step, status: 10 })) }))
+  await go(page, `/person-workbench/projectDetail?instId=${instId}`)
+  await button('归档项目').click()
+  await toast('操作成功')
+  await go(page, '/national-bid/index')
+  expect(await operation.textContent()).toBe('已加入制标列表')
 })
 
 it('waits with the files for their project, and loads both anew after a failure', async () => {
