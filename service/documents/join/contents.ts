@@ -1,7 +1,8 @@
 import { roomAt } from '../word/page'
-import { attribute } from '../word/xml'
+import { attribute, escape } from '../word/xml'
 import type { Joined } from './joined'
 import { listPlace } from './numbering'
+import { outlineLevel } from './styles'
 
 const DEEPEST = 2
 const INDENT = 240
@@ -14,52 +15,93 @@ const STYLE = /<w:pStyle [^>]*>/g
 /** Text boxes, and what old programs show in their place. */
 const BOX = /<mc:Fallback>[^]*?<\/mc:Fallback>|<w:txbxContent>[^]*?<\/w:txbxContent>/g
 
-/** A page break in a heading, before its words. */
-const BREAK = /(<w:pStyle [^>]*>(?:<w:keep\w+[^>]*>)*)((?:(?!<\/w:pPr>|<w:pageBreakBefore)[^])*<\/w:pPr>(?:<w:bookmark[^>]*>)*<w:r(?: [^>]*)?>(?:<w:rPr>(?:(?!<\/w:rPr>)[^])*<\/w:rPr>)?)<w:br w:type="page"\/>/
+/** A page break in a paragraph, before its words. */
+const BREAK = /(<w:pPr>(?:<w:pStyle [^>]*>)?(?:<w:keep\w+[^>]*>)*)((?:(?!<\/w:pPr>|<w:pageBreakBefore)[^])*<\/w:pPr>(?:<w:bookmark[^>]*>)*<w:r(?: [^>]*)?>(?:<w:rPr>(?:(?!<\/w:rPr>)[^])*<\/w:rPr>)?)<w:br w:type="page"\/>/
 
 const FIELD = /<w:fldSimple [^]*<\/w:fldSimple>|<w:r(?: [^>]*)?>(?:(?!<\/w:r>)[^])*"begin"[^]*"end"[^]*?<\/w:r>/
 
+/** Where a run begins that has words or a picture. */
+const SEEN = /<w:r(?: [^>]*)?>(?=(?:(?!<\/w:r>)[^])*?(?:<w:t(?: [^>]*)?>\s*[^\s<]|<(?:w:drawing|w:pict|w:object|mc:AlternateContent)[ />]))/
+
+interface Entry {
+  name: string
+  level: number
+  text: string
+  behindNumber?: string
+}
+
 /**
- * Lists the headings of the whole document where a part has an empty table of contents. Only a program that lays out pages knows their numbers, so these
- * are fields that get them at opening, and so are the numbers that headings have from a list. A table that is one field itself would keep its first
- * numbers in some programs.
+ * Lists the headings of the whole document where a part has an empty table of contents, and the parts behind it that have none by their names. Only a
+ * program that lays out pages knows their numbers, so these are fields that get them at opening, and so are the numbers that headings have from a list. A
+ * table that is one field itself would keep its first numbers in some programs.
  */
-export function withContents(body: string, { styles, numbering }: Pick<Joined, 'styles' | 'numbering'>): string {
-  const levelOf = (tag: string) => styles.levels.get(attribute(tag, 'w:val')) ?? DEEPEST + 1
+export function withContents(parts: readonly { name: string, text: string }[], { styles, numbering }: Pick<Joined, 'styles' | 'numbering'>): string {
+  const styleOf = (paragraph: string) => attribute(paragraph.match(STYLE)?.[0] ?? '', 'w:val')
+  const levelByStyle = (paragraph: string) => styles.levels.get(styleOf(paragraph))
+  const isListed = (level = DEEPEST + 1) => level <= DEEPEST
   // A heading may have text boxes beside it, with words of their own.
   const hidden: string[] = []
-  const open = body.replace(BOX, box =>
-    box.startsWith('<w:') && (CONTENTS.test(box) || box.match(STYLE)?.some(tag => levelOf(tag) <= DEEPEST)) ? box : `<hidden${hidden.push(box)}/>`)
-  const paragraphs = open.split(/(?<=<\/w:p>)/)
-  const place = paragraphs.findIndex(each => CONTENTS.test(each) && isWholeField(each))
-  if (place < 0) return body
-  const headings: { name: string, level: number, text: string, behindNumber?: string }[] = []
+  const texts = parts.map(({ text }) => text.replace(BOX, box =>
+    box.startsWith('<w:') && (CONTENTS.test(box) || box.match(STYLE)?.some(tag => isListed(levelByStyle(tag)))) ? box : `<hidden${hidden.push(box)}/>`)
+    .split(/(?<=<\/w:p>)/))
+  const isPlace = (paragraph: string) => CONTENTS.test(paragraph) && isWholeField(paragraph)
+  const placePart = texts.findIndex(paragraphs => paragraphs.some(isPlace))
+  if (placePart < 0) return parts.map(({ text }) => text).join('')
+
+  const entries: Entry[] = []
   // A part may be taken from an earlier bid, with the names that its headings got there.
-  const taken = Math.max(0, ...Array.from(body.matchAll(/_Contents(\d+)/g), ([, number]) => Number(number)))
-  const named = paragraphs.map((whole) => {
-    const [style] = whole.match(STYLE) ?? []
-    const text = Array.from(whole.matchAll(/<w:t(?: [^>]*)?>([^<]*)|<w:(?:tab|br)\/>/g), ([, words = ' ']) => words).join('')
-    if (!style || levelOf(style) > DEEPEST || !text.trim()) return whole
-    // With the break in it, a heading begins on the page before.
-    const each = whole.replace(BREAK, '$1<w:pageBreakBefore/>$2')
-    const name = `_Contents${taken + headings.length + 1}`
-    const begin = each.indexOf('</w:pPr>', each.indexOf(style)) + '</w:pPr>'.length
-    const list = listPlace(each.slice(each.indexOf(style), begin), styles.lists.get(attribute(style, 'w:val')))
-    headings.push({ name, level: levelOf(style), text, behindNumber: numbering.behindNumber(list) })
-    const id = `w:id="${1_000_000 + headings.length}"`
-    // Around the text: some programs find nothing at an empty one.
-    return `${each.slice(0, begin)}<w:bookmarkStart ${id} w:name="${name}"/>${each.slice(begin, -'</w:p>'.length)}<w:bookmarkEnd ${id}/></w:p>`
+  const taken = Math.max(0, ...parts.flatMap(({ text }) => Array.from(text.matchAll(/_Contents(\d+)/g), ([, number]) => Number(number))))
+  function listed(paragraph: string, begin: number, entry: Omit<Entry, 'name'>): string {
+    const name = `_Contents${taken + entries.length + 1}`
+    entries.push({ name, ...entry })
+    return withPlace(paragraph, begin, name, String(1_000_000 + entries.length))
+  }
+
+  function heading(paragraph: string, level: number | undefined): string {
+    if (!level || !isListed(level)) return paragraph
+    const text = Array.from(paragraph.matchAll(/<w:t(?: [^>]*)?>([^<]*)|<w:(?:tab|br)\/>/g), ([, words = ' ']) => words).join('')
+    if (!text.trim()) return paragraph
+    const each = onOwnPage(paragraph)
+    const told = each.search(/<w:(?:pStyle|outlineLvl) /)
+    const begin = each.indexOf('</w:pPr>', told) + '</w:pPr>'.length
+    const list = listPlace(each.slice(each.lastIndexOf('<w:pPr>', told), begin), styles.lists.get(styleOf(each)))
+    return listed(each, begin, { level, text, behindNumber: numbering.behindNumber(list) })
+  }
+
+  const named = texts.map((paragraphs, part) => {
+    const { length } = entries
+    for (const levelOf of [levelByStyle, outlineLevel]) {
+      const marked = paragraphs.map(each => heading(each, levelOf(each)))
+      if (entries.length > length) return marked
+    }
+    const first = part > placePart ? paragraphs.findIndex(each => SEEN.test(each)) : -1
+    if (first < 0) return paragraphs
+    const begun = onOwnPage(paragraphs[first].replace(/<w:p(?: [^>]*)?>(?=<w:r[ >])/, '$&<w:pPr></w:pPr>'))
+    return paragraphs.with(first, listed(begun, begun.search(SEEN), { level: 1, text: escape(parts[part].name) }))
   })
-  const { width } = roomAt(open, paragraphs.slice(0, place).join('').length)
-  const start = Math.max(named[place].lastIndexOf('<w:p>'), named[place].lastIndexOf('<w:p '))
-  const entries = headings.map(({ name, level, text, behindNumber }) => paragraph(
+  const paragraphs = named[placePart]
+  const place = paragraphs.findIndex(isPlace)
+  const open = texts[placePart]
+  const { width } = roomAt(open.join(''), open.slice(0, place).join('').length)
+  const start = Math.max(paragraphs[place].lastIndexOf('<w:p>'), paragraphs[place].lastIndexOf('<w:p '))
+  const lines = entries.map(({ name, level, text, behindNumber }) => paragraph(
     `<w:tabs><w:tab w:val="right" w:leader="dot" w:pos="${width}"/></w:tabs><w:spacing w:line="360" w:lineRule="exact"/><w:ind w:left="${(level - 1) * INDENT}"/>`,
     `<w:hyperlink w:anchor="${name}">${behindNumber === undefined ? '' : field(`REF ${name} \\n \\h`)}`
     + `<w:r><w:t xml:space="preserve">${behindNumber ?? ''}${text}</w:t></w:r><w:r><w:tab/></w:r>${field(`PAGEREF ${name} \\h`)}</w:hyperlink>`))
   // Whatever else the paragraph has stays: words that were written beside the table, or a section that ends there.
-  const rest = named[place].slice(start).replace(FIELD, '')
-  named[place] = named[place].slice(0, start) + entries.join('') + (/<w:t[ >]|<w:sectPr/.test(rest) ? rest : '')
-  return named.join('').replace(/<hidden(\d+)\/>/g, (_mark, number) => hidden[number - 1])
+  const rest = paragraphs[place].slice(start).replace(FIELD, '')
+  paragraphs[place] = paragraphs[place].slice(0, start) + lines.join('') + (/<w:t[ >]|<w:sectPr/.test(rest) ? rest : '')
+  return named.flat().join('').replace(/<hidden(\d+)\/>/g, (_mark, number) => hidden[number - 1])
+}
+
+/** With a page break in it, a paragraph begins on the page before its words. */
+function onOwnPage(paragraph: string): string {
+  return paragraph.replace(BREAK, '$1<w:pageBreakBefore/>$2')
+}
+
+/** Gives a paragraph's content a name from there on. It goes around the text: some programs find nothing at an empty place. */
+function withPlace(paragraph: string, begin: number, name: string, id: string): string {
+  return `${paragraph.slice(0, begin)}<w:bookmarkStart w:id="${id}" w:name="${name}"/>${paragraph.slice(begin, -'</w:p>'.length)}<w:bookmarkEnd w:id="${id}"/></w:p>`
 }
 
 /** The first line of a table that has its lines already begins a field that ends below. */

@@ -43,7 +43,7 @@ async function foreign({ body, styles = '', header, theme, diagram }: Parts): Pr
 }
 
 async function joined(...documents: Parts[]) {
-  const whole = await readWord(await joinWord(await Promise.all(documents.map(async each => ({ name: '', parts: await foreign(each) })))), '')
+  const whole = await readWord(await joinWord(await Promise.all(documents.map(async (each, index) => ({ name: `第${index + 1}份`, parts: await foreign(each) })))), '')
   const read = (path: string) => whole.get(path)!.toString()
   return { whole, read, xml: read('word/document.xml') }
 }
@@ -209,4 +209,13 @@ it('leaves a list of figures alone, and has the lines of a part\'s own table of 
   expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 ', ' PAGEREF _Toc1 '])
   // Its lines are no field any more where other parts come before it.
   expect(all(xml, /<w:instrText>( TOC .*?)</g)).toEqual([' TOC \\o ', ' TOC \\h \\c "图" '])
+})
+
+it('lists a part without headings by the levels of its paragraphs, or else by its name', async () => {
+  const level = (text: string, depth: number) => paragraph(text, `<w:outlineLvl w:val="${depth}"/>`)
+  const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') },
+    { body: level('方案', 0) + level('测量', 1) + level('仪器', 2) }, { body: `<w:p/>${paragraph('粗体标题')}` },
+    { body: `${paragraph('')}<w:p><w:r><w:drawing/></w:r></w:p>` }, { body: '<w:p/>' })
+  expect(all(xml, /<w:hyperlink .*?<w:t [^>]*>(.*?)</g)).toEqual(['方案', '测量', '第3份', '第4份'])
+  expect(all(xml, /<w:bookmarkStart [^>]*"_Contents\d"\/>(?:<w:r>)(<.*?)<\//g)).toEqual(['<w:t>方案', '<w:t>测量', '<w:t>粗体标题', '<w:drawing/>'])
 })

@@ -18,7 +18,7 @@ export interface NamedDocument {
 /** One document of several: each keeps its look, on pages of its own. One that no program would open the whole with is refused by its name. */
 export async function joinWord(documents: readonly NamedDocument[]): Promise<Buffer> {
   const joined = new Joined()
-  const texts: { part: PartText, body: string }[] = []
+  const texts: { name: string, part: PartText, body: string }[] = []
   for (const [index, { name, parts }] of documents.entries()) {
     // Other requests come in between.
     await pause()
@@ -26,12 +26,12 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     const { body } = part
     await pause()
     if (![body, ...part.sheets].every(isWellFormed)) refuse(`「${name}」的格式无法识别，请用 Word 或 WPS 另存为 .docx 文件`)
-    texts.push({ part, body })
+    texts.push({ name, part, body })
   }
   await pause()
   const anyEvenPages = texts.some(({ part }) => part.evenPages)
-  const body = texts.map(({ part: { evenPages }, body }, index) =>
-    placed(body, { first: index === 0, last: index === texts.length - 1, evenPages, anyEvenPages })).join('')
+  const bodies = texts.map(({ part: { evenPages }, body }, index) =>
+    placed(body, { first: index === 0, last: index === texts.length - 1, evenPages, anyEvenPages }))
 
   for (const [id, kind, element] of blanks) joined.add(id, kind, element, BLANK)
   for (const [kind, ...separators] of notes) {
@@ -39,7 +39,7 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     const lines = separators.map((type, index) => `<w:${kind} w:type="${type}" w:id="${index - 1}"><w:p><w:r><w:${type}/></w:r></w:p></w:${kind}>`)
     joined.add(`${kind}s`, `${kind}s`, `${kind}s`, [...lines, ...joined.notes[kind]].join(''), joined.relations[kind])
   }
-  const text = withContents(body, joined)
+  const text = withContents(bodies.map((text, index) => ({ name: texts[index].name, text })), joined)
   joined.add('settings', 'settings', 'settings', settings(texts[0].part.settings, anyEvenPages))
   joined.add('numbering', 'numbering', 'numbering', joined.numbering.xml)
   joined.add('styles', 'styles', 'styles', joined.styles.xml)

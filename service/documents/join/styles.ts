@@ -21,6 +21,12 @@ const usual: [Kind, id: string, name: string, look: string][] = [
   ['table', 'TableNormal', 'Normal Table', cells], ['numbering', 'NoList', 'No List', ''],
 ]
 
+/** How deep a paragraph's or style's look has it stand in a table of contents. */
+export function outlineLevel(look: string): number | undefined {
+  const level = /<w:outlineLvl w:val="(\d)"/.exec(look)?.[1]
+  return level === undefined ? undefined : Number(level) + 1
+}
+
 /** The styles of a joined document: those in use, once each. What two parts define alike stays one. */
 export class JoinedStyles {
   private readonly styles = usual.map(([kind, id, name, look]) => `<w:style w:type="${kind}" w:default="1" w:styleId="${id}"><w:name w:val="${name}"/>${look}</w:style>`)
@@ -44,8 +50,8 @@ export class JoinedStyles {
     const own = numbered(id)
     this.known.set(key, own)
     this.taken.add(own).add(numbered(name, ' ').toLowerCase())
-    const level = Number(/^heading (\d)$/i.exec(name)?.[1] ?? Number(/<w:outlineLvl w:val="(\d)"/.exec(look)?.[1] ?? 9) + 1)
-    if (level < 10) this.levels.set(own, level)
+    const level = Number(/^heading (\d)$/i.exec(name)?.[1] ?? 0) || (outlineLevel(look) ?? this.levels.get(basedOn ?? ''))
+    if (level) this.levels.set(own, level)
     this.lists.set(own, listPlace(look, this.lists.get(basedOn ?? '')))
     this.styles.push(`<w:style w:type="${kind}" w:styleId="${escape(own)}"><w:name w:val="${escape(numbered(name, ' '))}"/>`
       + `${basedOn ? `<w:basedOn w:val="${escape(basedOn)}"/>` : ''}${look}</w:style>`)
