@@ -100,7 +100,7 @@ function onOwnPage(paragraph: string): string {
 }
 
 /** Gives a paragraph's content a name from there on. It goes around the text: some programs find nothing at an empty place. */
-function withPlace(paragraph: string, begin: number, name: string, id: string): string {
+export function withPlace(paragraph: string, begin: number, name: string, id: string): string {
   return `${paragraph.slice(0, begin)}<w:bookmarkStart w:id="${id}" w:name="${name}"/>${paragraph.slice(begin, -'</w:p>'.length)}<w:bookmarkEnd w:id="${id}"/></w:p>`
 }
 

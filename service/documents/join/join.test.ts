@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { writeDocx } from '../docx'
 import { readWord, type WordParts } from '../word/read'
 import { relationsOf, setRelations, targetPath, type Relation } from '../word/relations'
@@ -204,9 +204,9 @@ it('leaves a list of figures alone, and has the lines of a part\'s own table of 
   const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const instruction = (text: string) => `<w:r><w:instrText>${text}</w:instrText></w:r>`
   const table = `<w:p>${begin}${instruction(' TOC \\o ')}${begin}${instruction(' PAGEREF _Toc1 ')}<w:r><w:t>一</w:t></w:r>${end}</w:p><w:p>${end}</w:p>`
-  const { whole, xml } = await joined({ body: `${table}${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: table + paragraph('二') })
+  const { whole, xml } = await joined({ body: `${table}${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: table + paragraph('二', '<w:outlineLvl w:val="0"/>') })
   expect(textOf(whole)).toEqual(['一', '', '没有图', '一', '一', '', '二'])
-  expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 ', ' PAGEREF _Toc1 '])
+  expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 ', ' PAGEREF _Toc1_2 '])
   // Its lines are no field any more where other parts come before it.
   expect(all(xml, /<w:instrText>( TOC .*?)</g)).toEqual([' TOC \\o ', ' TOC \\h \\c "图" '])
 })
@@ -218,4 +218,36 @@ it('lists a part without headings by the levels of its paragraphs, or else by it
     { body: `${paragraph('')}<w:p><w:r><w:drawing/></w:r></w:p>` }, { body: '<w:p/>' })
   expect(all(xml, /<w:hyperlink .*?<w:t [^>]*>(.*?)</g)).toEqual(['方案', '测量', '第3份', '第4份'])
   expect(all(xml, /<w:bookmarkStart [^>]*"_Contents\d"\/>(?:<w:r>)(<.*?)<\//g)).toEqual(['<w:t>方案', '<w:t>测量', '<w:t>粗体标题', '<w:drawing/>'])
+})
+
+describe('a table of contents that a part brings along', () => {
+  const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/></w:style>'
+  const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
+  const lines = ['甲', '乙', '丙'].map((text, index) => `<w:r><w:t>${text}</w:t></w:r>${field(` PAGEREF _Toc${index} \\h `, `旧${index}`).slice('<w:p>'.length)}`)
+  const table = `<w:p>${begin}<w:r><w:instrText> TOC \\o "1-3" </w:instrText></w:r>${lines.join('<w:p>')}<w:p>${end}</w:p>`
+  const heading = (text: string, place?: number) =>
+    paragraph(text, '<w:pStyle w:val="1"/>').replace('<w:r>', place === undefined ? '$&' : `<w:bookmarkStart w:id="${place}" w:name="_Toc${place}"/><w:bookmarkEnd w:id="${place}"/>$&`)
+
+  it.each([
+    ['the first was written over', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙']],
+    ['two were, side by side', [heading('甲', 0), heading('新'), heading('新的')], ['甲', '新', '新的']],
+    ['another one has come beside it', [heading('甲', 0), heading('新'), heading('新的'), heading('丙', 2)], ['甲', '旧1', '丙']],
+    ['one has gone', [heading('甲', 0), paragraph('正文'), heading('丙', 2)], ['甲', '旧1', '丙']],
+  ])('leads to its headings, or keeps the number: %s', async (_case, headings, expected) => {
+    // A copy of the part has all places.
+    const copy = { body: table + heading('甲', 0) + heading('乙', 1) + heading('丙', 2), styles }
+    const { xml } = await joined(copy, { body: table + headings.join(''), styles })
+    const shown = xml.slice(xml.indexOf('</w:sectPr>')).split('</w:p>').slice(1, 4).map((line) => {
+      const name = /PAGEREF (\S+)/.exec(line)?.[1]
+      return name ? all(xml.slice(xml.indexOf(`w:name="${name}"`)), /<w:t>(.*?)</g)[0] : all(line, /<w:t>(.*?)</g).at(-1)
+    })
+    expect(shown).toEqual(expected)
+  })
+})
+
+it('keeps the last text of references whose place is gone', async () => {
+  const split = field(' REF _Re', '第七条').replace('</w:instrText></w:r>', '$&<w:r><w:instrText>f7 \\r </w:instrText></w:r>')
+  const { whole, xml } = await joined({ body: `${field(' PAGEREF _Ref7 \\h ', '7')}${split}<w:p><w:fldSimple w:instr=" NOTEREF _Ref7 "><w:r><w:t>5</w:t></w:r></w:fldSimple></w:p>` })
+  expect(textOf(whole)).toEqual(['7', '第七条', '5'])
+  expect(xml).not.toMatch(/REF|dirty/)
 })

@@ -18,11 +18,15 @@ export interface NamedDocument {
 /** One document of several: each keeps its look, on pages of its own. One that no program would open the whole with is refused by its name. */
 export async function joinWord(documents: readonly NamedDocument[]): Promise<Buffer> {
   const joined = new Joined()
-  const texts: { name: string, part: PartText, body: string }[] = []
-  for (const [index, { name, parts }] of documents.entries()) {
+  const parts: { name: string, part: PartText }[] = []
+  for (const [index, { name, parts: files }] of documents.entries()) {
     // Other requests come in between.
     await pause()
-    const part = new PartText(joined, parts, { number: index + 1, count: documents.length })
+    parts.push({ name, part: new PartText(joined, files, { number: index + 1, count: documents.length }) })
+  }
+  const texts: { name: string, part: PartText, body: string }[] = []
+  for (const { name, part } of parts) {
+    await pause()
     const { body } = part
     await pause()
     if (![body, ...part.sheets].every(isWellFormed)) refuse(`「${name}」的格式无法识别，请用 Word 或 WPS 另存为 .docx 文件`)

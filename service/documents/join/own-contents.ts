@@ -1,33 +1,81 @@
+import { attribute, escape } from '../word/xml'
+import { withPlace } from './contents'
+
 const MARK = /<w:fldChar [^>]*?w:fldCharType="(\w+)"[^>]*?(?:\/>|>[^]*?<\/w:fldChar>)|<w:instrText(?: [^>]*)?>([^<]*)<\/w:instrText>/g
 
 interface Field {
   instruction: string
   marks: RegExpExecArray[]
-  namesPages: boolean
+  /** Those whose pages are told within it. */
+  places: string[]
 }
 
-/**
- * A part's own table of contents that has its lines already, as lines alone: each finds its page by itself. As one field it would keep its former pages
- * in some programs, and list the headings of all other parts in others.
- */
-export function withOwnContents(xml: string): string {
+/** The tables of contents in a part's own text that have their lines already. */
+function ownContents(xml: string): Field[] {
   const open: Field[] = []
-  const left: RegExpExecArray[] = []
+  const tables: Field[] = []
   for (const mark of xml.matchAll(MARK)) {
     const [, type, instruction = ''] = mark
-    if (type === 'begin') open.push({ instruction: '', marks: [], namesPages: false })
+    if (type === 'begin') open.push({ instruction: '', marks: [], places: [] })
     const field = open.at(-1)
     if (!field) continue
     field.marks.push(mark)
     field.instruction += instruction
     if (type !== 'end') continue
     open.pop()
-    if (/^\s*PAGEREF\b/i.test(field.instruction)) for (const around of open) around.namesPages = true
-    if (/^\s*TOC\b/i.test(field.instruction) && field.namesPages) left.push(...field.marks)
+    const place = /^\s*PAGEREF\s+"?([^\s"\\]+)/i.exec(field.instruction)?.[1]
+    if (place) for (const around of open) around.places.push(place)
+    if (/^\s*TOC\b/i.test(field.instruction) && field.places.length) tables.push(field)
   }
-  if (!left.length) return xml
+  return tables
+}
+
+/**
+ * A heading that was written over has lost the place that its line leads to. It gets one anew where, between two lines that still have theirs, there are
+ * as many headings without a line as lines without a place.
+ */
+export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => number, isElsewhere: (place: string) => boolean): string {
+  const places = new Map(Array.from(xml.matchAll(/<w:bookmarkStart [^>]*>/g), ({ 0: tag, index }) => [attribute(tag, 'w:name'), index]))
+  // Lists of figures lead to no headings.
+  const outdated = ownContents(xml).filter(({ instruction, places: lines }) =>
+    !/\\[ac]\s/.test(instruction) && lines.some(name => !places.has(name) && !isElsewhere(name)))
+  if (!outdated.length) return xml
+  const paragraphs = xml.split(/(?<=<\/w:p>)/)
+  let length = 0
+  const ends = paragraphs.map(paragraph => length += paragraph.length)
+  for (const { instruction, marks, places: lines } of outdated) {
+    const deepest = Number(/\\o\s+"\d-(\d)"/.exec(instruction)?.[1] ?? 9)
+    const listed = new Set(lines.map(name => ends.findIndex(end => end > (places.get(name) ?? Infinity))))
+    const free = [...paragraphs.keys()].filter(index => !listed.has(index) && levelOf(paragraphs[index]) <= deepest && /<w:t[ >]/.test(paragraphs[index]))
+    let last = marks.at(-1)!.index
+    let lost: string[] = []
+    for (const name of [...lines, undefined]) {
+      const place = name === undefined ? xml.length : places.get(name)
+      if (place === undefined) {
+        if (!isElsewhere(name!)) lost.push(name!)
+        continue
+      }
+      const between = free.filter(index => ends[index] > last && ends[index] <= place)
+      if (between.length === lost.length) between.forEach((index, order) => {
+        const begin = paragraphs[index].indexOf('</w:pPr>') + '</w:pPr>'.length
+        paragraphs[index] = withPlace(paragraphs[index], begin, escape(lost[order]), escape(lost[order]))
+      })
+      last = place
+      lost = []
+    }
+  }
+  return paragraphs.join('')
+}
+
+/**
+ * These tables as lines alone: each finds its page by itself. As one field it would keep its former pages in some programs, and list the headings of all
+ * other parts in others.
+ */
+export function withOwnContents(xml: string): string {
+  const marks = ownContents(xml).flatMap(field => field.marks)
+  if (!marks.length) return xml
   let at = 0
-  const kept = left.sort((a, b) => a.index - b.index).map(({ 0: mark, index }) => {
+  const kept = marks.sort((a, b) => a.index - b.index).map(({ 0: mark, index }) => {
     const text = xml.slice(at, index)
     at = index + mark.length
     return text

@@ -2,8 +2,10 @@ import { posix } from 'node:path'
 import { mainPath, type WordParts } from '../word/read'
 import { relationsOf, setRelations, targetPath, type Relation } from '../word/relations'
 import { attribute, withAttribute } from '../word/xml'
+import { INERT, withInstructions, withPagesOutdated } from './fields'
 import type { Joined, Note } from './joined'
 import { partNumbering } from './numbering'
+import { withFoundPlaces, withOwnContents } from './own-contents'
 import { PartStyles, restyle } from './styles'
 import { plainText, themeFonts, type Place, type ThemeFonts } from './text'
 
@@ -32,7 +34,7 @@ export class PartText {
   private readonly listOf: (numId: string) => string
   private readonly ids = new Map<string, string>()
   /** The places that have a name in the part itself. */
-  private readonly bookmarks: ReadonlySet<string>
+  private readonly bookmarks: Set<string>
   private readonly noteSheets: Partial<Record<Note, NoteSheet>> = {}
 
   constructor(private readonly joined: Joined, private readonly parts: WordParts, private readonly place: Place) {
@@ -42,8 +44,10 @@ export class PartText {
     this.styles = new PartStyles(joined.styles, this.read(this.pathOf('styles')), this.listOf)
     this.settings = this.read(this.pathOf('settings'))
     const texts = relationsOf(parts, this.main).filter(({ type }) => NAMING.test(type)).map(relation => targetPath(this.main, relation))
-    this.bookmarks = new Set([this.main, ...texts].flatMap(path =>
-      parts.get(path)?.toString().match(/<w:bookmarkStart\s[^>]*>/g)?.map(tag => attribute(tag, 'w:name')) ?? []))
+    this.bookmarks = new Set([this.main, ...texts].flatMap(path => placesIn(parts.get(path)?.toString() ?? '')))
+    // What the part's own table of contents lists is nobody else's, but a copy of the part may have lost it.
+    const listed = new Set(parts.get(this.main)?.toString().match(/(?<=PAGEREF\s+)_Toc\w+/g))
+    for (const name of this.bookmarks) if (!listed.has(name)) joined.places.add(name)
     this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)
   }
 
@@ -55,8 +59,12 @@ export class PartText {
     const body = xml.indexOf('<w:body>')
     if (body < 0) return ''
     // Several bodies stand for one.
-    const text = xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')).replace(/<\/w:body>\s*<w:body>/g, '')
-    return this.renamed(text, this.joinedRelation(this.main, this.joined.relations.document))
+    const written = xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')).replace(/<\/w:body>\s*<w:body>/g, '')
+    const relation = this.joinedRelation(this.main, this.joined.relations.document)
+    const text = withFoundPlaces(written, paragraph => this.styles.levelOf(paragraph), name => this.joined.places.has(name))
+    if (text !== written) for (const name of placesIn(text)) this.bookmarks.add(name)
+    // The first part's pages keep their numbers.
+    return this.renamed(this.place.number > 1 ? withOwnContents(text) : text, relation)
   }
 
   /** The path of a part that the document has once at most. */
@@ -72,14 +80,12 @@ export class PartText {
   }
 
   private renamed(xml: string, relation: (id: string) => string | undefined): string {
-    return restyle(xml, this.styles)
+    return withPagesOutdated(withInstructions(restyle(xml, this.styles), instruction => this.instructionOf(instruction)))
       .replace(/<w:numId [^>]*>/g, tag => withAttribute(tag, 'w:val', this.listOf(attribute(tag, 'w:val'))))
       .replace(/<w:(footnote|endnote)Reference [^>]*>/g, (tag, note: Note) => withAttribute(tag, 'w:id', this.noteOf(note, attribute(tag, 'w:id'))))
       .replace(/<w:bookmark(?:Start|End) [^>]*>/g, tag =>
         withAttribute(withAttribute(tag, 'w:id', this.idOf(attribute(tag, 'w:id'))), 'w:name', this.bookmarkOf(attribute(tag, 'w:name'))))
       .replace(/<w:hyperlink [^>]*>/g, tag => withAttribute(tag, 'w:anchor', this.bookmarkOf(attribute(tag, 'w:anchor'))))
-      .replace(/(<w:instrText(?: [^>]*)?>[^<]*?(?:\b(?:PAGE|NOTE)?REF\s+|\\l\s+")|<w:fldSimple w:instr="\s*(?:PAGE|NOTE)?REF\s+)([^\s"<]+)/g,
-        (_whole, before: string, name: string) => before + this.bookmarkOf(name))
       .replace(/<wp:docPr [^>]*>/g, tag => withAttribute(tag, 'id', this.joined.nextId()))
       .replace(/\s(r:\w+)="([^"]*)"/g, (_whole, name: string, id: string) => {
         const own = relation(id)
@@ -87,6 +93,13 @@ export class PartText {
       })
       // A chart that has lost the workbook behind it.
       .replace(/<c:externalData>[^]*?<\/c:externalData>/g, '')
+  }
+
+  /** Fields tell places by their names. One whose place is gone keeps its last text. */
+  private instructionOf(instruction: string): string {
+    const [reference, before, place] = /^(\s*(?:PAGE|NOTE)?REF\s+"?)([^\s"\\]+)/i.exec(instruction) ?? []
+    if (reference) return this.bookmarks.has(place) || this.joined.places.has(place) ? before + this.bookmarkOf(place) + instruction.slice(reference.length) : INERT
+    return instruction.replace(/(\\l\s+"?)([^\s"\\]+)/, (_whole, before: string, name: string) => before + this.bookmarkOf(name))
   }
 
   private idOf(id: string): string {
@@ -165,4 +178,8 @@ export class PartText {
       ?? tags.find(each => attribute(each, 'Extension').toLowerCase() === posix.extname(path).slice(1).toLowerCase())
     return attribute(tag ?? '', 'ContentType') || 'application/octet-stream'
   }
+}
+
+function placesIn(xml: string): string[] {
+  return xml.match(/<w:bookmarkStart\s[^>]*>/g)?.map(tag => attribute(tag, 'w:name')) ?? []
 }

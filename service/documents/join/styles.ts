@@ -107,6 +107,12 @@ export class PartStyles {
     return this.names.get(`paragraph/false/${id}`)
   }
 
+  /** The level of a paragraph's heading, or its own. */
+  levelOf(paragraph: string): number {
+    const style = this.nameOf('paragraph', attribute(/<w:pStyle [^>]*>/.exec(paragraph)?.[0] ?? '', 'w:val') || undefined)
+    return outlineLevel(paragraph) ?? this.joined.levels.get(style ?? '') ?? 10
+  }
+
   private add(kind: Kind, id: string, inTable: boolean): string | undefined {
     const style = this.sheet.get(id)
     if (!style) return this.base(kind, inTable)

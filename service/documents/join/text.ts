@@ -1,7 +1,7 @@
 import type { WordParts } from '../word/read'
-import { attribute, escape, unescape, withAttribute } from '../word/xml'
+import { attribute, escape } from '../word/xml'
 import { accepted } from './changes'
-import { withOwnContents } from './own-contents'
+import { INERT, withInstructions } from './fields'
 
 /** Fields that fetch or start something, whatever is written in them, or repeat what only their own file says about itself. */
 const FOREIGN = new RegExp(`^\\s*(?:${[
@@ -12,9 +12,6 @@ const FOREIGN = new RegExp(`^\\s*(?:${[
 
 /** A style that is named behind other properties. */
 const STYLE_BEHIND = /<w:(p|tbl)Pr>(\s*(?:<(?!w:\1Style |\/w:\1Pr>)[^<]*)+)(<w:\1Style [^>]*>)/g
-
-/** A field of this kind keeps the text that it shows. */
-const INERT = ' ADDIN '
 
 /** Which one of how many parts a text belongs to. */
 export interface Place {
@@ -33,13 +30,14 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, pla
     .replace(/<([\w:]+)((?:\s[^<>]*)?)><\/\1>/g, '<$1$2/>')
     // Controls to be filled in leave what they hold.
     .replace(/<w:sdt(?:Pr|EndPr)>[^]*?<\/w:sdt(?:Pr|EndPr)>|<\/?w:sdt(?:Content|Pr|EndPr)?\/?>/g, '')
-    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr)(?: [^>]*)?\/>/g, '')
+    // Some programs hide on paper, too, what pages in a browser hide.
+    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr|webHidden)(?: [^>]*)?\/>/g, '')
   const xml = accepted(plain)
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(STYLE_BEHIND, '<w:$1Pr>$3$2')
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))
-  return /<w:(?:instrText|fldSimple) /.test(xml) || xml.includes('<w:instrText>') ? withOwnFields(xml, place) : xml
+  return withOwnFields(xml, place)
 }
 
 const TAG = /(<\/?[\w:.-]+)((?:\s+[\w:.-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>/g
@@ -55,7 +53,7 @@ function tidy(xml: string): string {
 /** Fields that show the same among other parts. */
 function withOwnFields(xml: string, { number, count }: Place): string {
   const counted = new Set<string>()
-  const own = (instruction: string) => {
+  return withInstructions(xml, (instruction) => {
     if (FOREIGN.test(instruction)) return INERT
     // Pages are counted through, in the same figures.
     if (count > 1 && /^\s*SECTIONPAGES\b/i.test(instruction)) return instruction.replace(/SECTIONPAGES/i, 'NUMPAGES')
@@ -65,28 +63,6 @@ function withOwnFields(xml: string, { number, count }: Place): string {
     // The captions of each part are counted from one.
     counted.add(sequence)
     return /\\[crs]/i.test(instruction) ? instruction : `${instruction.trimEnd()} \\r 1 `
-  }
-  // The first part's pages keep their numbers.
-  return (number > 1 ? withOwnContents(xml) : xml).split(/(?=<w:fldChar |<w:fldSimple )/).map(field => withInstruction(outdated(field), own)).join('')
-}
-
-/** Other parts come before the page that a field tells: programs find it anew when they open the document. */
-function outdated(field: string): string {
-  return field.includes('PAGEREF') ? field.replace(/^<w:fldChar w:fldCharType="begin"(?=\/?>)/, '$& w:dirty="true"') : field
-}
-
-function withInstruction(field: string, change: (instruction: string) => string): string {
-  const tag = /^<w:fldSimple [^>]*>/.exec(field)?.[0]
-  if (tag) return withAttribute(tag, 'w:instr', change(attribute(tag, 'w:instr'))) + field.slice(tag.length)
-  // It may be spread over several elements.
-  const pieces = /(<w:instrText(?: [^>]*)?>)([^<]*)/g
-  const whole = unescape(Array.from(field.matchAll(pieces), ([, , text]) => text).join(''))
-  let left = change(whole)
-  if (left === whole) return field
-  return field.replace(pieces, (_whole, start: string) => {
-    const text = escape(left)
-    left = ''
-    return start + text
   })
 }
 

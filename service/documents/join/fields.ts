@@ -1,0 +1,33 @@
+import { attribute, escape, unescape, withAttribute } from '../word/xml'
+
+/** A field of this kind keeps the text that it shows. */
+export const INERT = ' ADDIN '
+
+const FIELD = /(?=<w:fldChar |<w:fldSimple )/
+
+/** A text whose fields do something else, in whichever of the two forms they are written. */
+export function withInstructions(xml: string, change: (instruction: string) => string): string {
+  if (!/<w:(?:instrText|fldSimple)[ >]/.test(xml)) return xml
+  return xml.split(FIELD).map(field => withInstruction(field, change)).join('')
+}
+
+/** Other parts come before the pages that fields tell: programs find them anew when they open the document. */
+export function withPagesOutdated(xml: string): string {
+  if (!xml.includes('PAGEREF')) return xml
+  return xml.split(FIELD).map(field => field.includes('PAGEREF') ? field.replace(/^<w:fldChar w:fldCharType="begin"(?=\/?>)/, '$& w:dirty="true"') : field).join('')
+}
+
+function withInstruction(field: string, change: (instruction: string) => string): string {
+  const tag = /^<w:fldSimple [^>]*>/.exec(field)?.[0]
+  if (tag) return withAttribute(tag, 'w:instr', change(attribute(tag, 'w:instr'))) + field.slice(tag.length)
+  // It may be spread over several elements.
+  const pieces = /(<w:instrText(?: [^>]*)?>)([^<]*)/g
+  const whole = unescape(Array.from(field.matchAll(pieces), ([, , text]) => text).join(''))
+  let left = change(whole)
+  if (left === whole) return field
+  return field.replace(pieces, (_whole, start: string) => {
+    const text = escape(left)
+    left = ''
+    return start + text
+  })
+}
