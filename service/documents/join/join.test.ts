@@ -251,3 +251,14 @@ it('keeps the last text of references whose place is gone', async () => {
   expect(textOf(whole)).toEqual(['7', '第七条', '5'])
   expect(xml).not.toMatch(/REF|dirty/)
 })
+
+it('has a running head repeat its own part\'s chapters, whatever it calls their style', async () => {
+  const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:aliases w:val="章"/></w:style>'
+  const body = `${paragraph('一', '<w:pStyle w:val="1"/>')}${field(' STYLEREF 1 \\s ', '1')}${field(' SEQ 图 \\s 1 ', '1')}<w:sectPr><w:headerReference w:type="default" r:id="header"/></w:sectPr>`
+  const heads = ['"标题 1" \\* MERGEFORMAT', '"Heading 1,章"', '章', '1'].map(name => ({ body, styles, header: `</w:t></w:r>${field(` STYLEREF ${name} `, '一').slice(5, -6)}<w:r><w:t>` }))
+  const { read, xml } = await joined({ body, styles }, ...heads)
+  const names = all(read('word/styles.xml'), /<w:name w:val="(heading 1.*?)"/g)
+  expect(names).toHaveLength(5)
+  expect(heads.map((_head, index) => /STYLEREF &#34;(.*?)&#34;/.exec(read(`word/part${index + 2}/header.xml`))?.[1])).toEqual(names.slice(1))
+  expect(all(xml, /<w:instrText>(.*?)</g).slice(2, 4)).toEqual([' STYLEREF &#34;heading 1 2&#34; \\s ', ' SEQ 图 \\s 1 '])
+})

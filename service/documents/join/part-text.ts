@@ -95,11 +95,16 @@ export class PartText {
       .replace(/<c:externalData>[^]*?<\/c:externalData>/g, '')
   }
 
-  /** Fields tell places by their names. One whose place is gone keeps its last text. */
+  /** Fields tell places and styles by their names. One that tells a place which is gone keeps its last text. */
   private instructionOf(instruction: string): string {
     const [reference, before, place] = /^(\s*(?:PAGE|NOTE)?REF\s+"?)([^\s"\\]+)/i.exec(instruction) ?? []
     if (reference) return this.bookmarks.has(place) || this.joined.places.has(place) ? before + this.bookmarkOf(place) + instruction.slice(reference.length) : INERT
-    return instruction.replace(/(\\l\s+"?)([^\s"\\]+)/, (_whole, before: string, name: string) => before + this.bookmarkOf(name))
+    return instruction
+      .replace(/(\\l\s+"?)([^\s"\\]+)/, (_whole, before: string, name: string) => before + this.bookmarkOf(name))
+      .replace(/^(\s*STYLEREF\s+)(?:"([^"]+)"|([^"\\]*[^"\\\s]))/i, (whole, before: string, quoted?: string, bare = '') => {
+        const name = this.styles.renamed(quoted ?? bare)
+        return name ? `${before}"${name}"` : whole
+      })
   }
 
   private idOf(id: string): string {

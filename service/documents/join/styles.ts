@@ -32,6 +32,8 @@ export class JoinedStyles {
   private readonly styles = usual.map(([kind, id, name, look]) => `<w:style w:type="${kind}" w:default="1" w:styleId="${id}"><w:name w:val="${name}"/>${look}</w:style>`)
   private readonly known = new Map<string, string>()
   private readonly taken = new Set(usual.flatMap(([, id, name]) => [id, name.toLowerCase()]))
+  /** By a style's id, as programs show it. */
+  readonly names = new Map<string, string>()
   /** By a style's id, how deep its paragraphs stand in a table of contents. */
   readonly levels = new Map<string, number>()
   /** By a style's id, the list that numbers its paragraphs. */
@@ -40,16 +42,17 @@ export class JoinedStyles {
   /** Those of the first part. */
   defaults?: Defaults
 
-  add(kind: Kind, id: string, name: string, basedOn: string | undefined, look: string): string {
+  add(kind: Kind, id: string, name: string, basedOn: string | undefined, look: string, isAlone = false): string {
     const key = [kind, name, basedOn, look].join('\n')
     const known = this.known.get(key)
-    if (known) return known
+    if (known && !isAlone) return known
     let number = 1
     const numbered = (text: string, space = '') => number === 1 ? text : `${text}${space}${number}`
     while (this.taken.has(numbered(id)) || this.taken.has(numbered(name, ' ').toLowerCase())) number += 1
     const own = numbered(id)
-    this.known.set(key, own)
+    if (!isAlone) this.known.set(key, own)
     this.taken.add(own).add(numbered(name, ' ').toLowerCase())
+    this.names.set(own, numbered(name, ' '))
     const level = Number(/^heading (\d)$/i.exec(name)?.[1] ?? 0) || (outlineLevel(look) ?? this.levels.get(basedOn ?? ''))
     if (level) this.levels.set(own, level)
     this.lists.set(own, listPlace(look, this.lists.get(basedOn ?? '')))
@@ -76,6 +79,8 @@ export class PartStyles {
   private readonly sheet = new Map<string, string>()
   private readonly usual = new Map<string, string>()
   private readonly names = new Map<string, string | undefined>()
+  /** Those that a running head repeats: it would go on with what another part has in the same one. */
+  private readonly repeated = new Set<string>()
   private readonly defaults: Defaults
   private readonly differs: boolean
 
@@ -113,6 +118,20 @@ export class PartStyles {
     return outlineLevel(paragraph) ?? this.joined.levels.get(style ?? '') ?? 10
   }
 
+  /** The other name that a style has got, which a field tells as the file does, as Chinese programs do, or by a heading's level alone. */
+  renamed(given: string): string | undefined {
+    const wanted = given.toLowerCase().split(',').map(name => name.trim())
+    wanted.push(...wanted.map(name => name.replace(/^(?:标题 ?)?(?=[1-9]$)/, 'heading ').replace(/^标题$/, 'title')))
+    for (const [id, style] of this.sheet) {
+      const names = Array.from(style.matchAll(/<w:(?:name|aliases) [^>]*>/g), ([tag]) => attribute(tag, 'w:val').toLowerCase()).join().split(',')
+      if (!names.some(name => wanted.includes(name))) continue
+      this.repeated.add(id)
+      const own = this.joined.names.get(this.nameOf(/^[^>]* w:type="character"/.test(style) ? 'character' : 'paragraph', id) ?? '')
+      return own?.toLowerCase() === names[0] ? undefined : own
+    }
+    return undefined
+  }
+
   private add(kind: Kind, id: string, inTable: boolean): string | undefined {
     const style = this.sheet.get(id)
     if (!style) return this.base(kind, inTable)
@@ -122,7 +141,7 @@ export class PartStyles {
     const look = style.slice(style.indexOf('>') + 1, style.lastIndexOf('<'))
       .replace(/<w:(?:name|aliases|basedOn|next|link|rsid|autoRedefine) [^>]*>/g, '')
       .replace(/<w:numId w:val="(\d+)"/g, (_tag, numId: string) => `<w:numId w:val="${this.listOf(numId)}"`)
-    return id === this.usual.get(kind) && !/<w:(?:p|r|tbl)Pr>/.test(look) ? basedOn : this.joined.add(kind, id, name, basedOn, look)
+    return id === this.usual.get(kind) && !/<w:(?:p|r|tbl)Pr>/.test(look) ? basedOn : this.joined.add(kind, id, name, basedOn, look, this.repeated.has(id))
   }
 
   /** What styles that are based on none have from the part's own defaults, where the joined document has others. */
