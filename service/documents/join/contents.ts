@@ -8,7 +8,7 @@ const DEEPEST = 2
 const INDENT = 240
 
 /** Lists of figures are such fields, too. */
-const CONTENTS = /TOC (?![^<]*\\[ac] )\\/
+export const CONTENTS = /TOC (?![^<]*\\[ac] )\\/
 
 const STYLE = /<w:pStyle [^>]*>/g
 

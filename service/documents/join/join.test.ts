@@ -17,12 +17,13 @@ interface Parts {
   body: string
   styles?: string
   header?: string
+  footer?: string
   theme?: string
   diagram?: string
 }
 
 /** A file as another program makes it, with a list, a footnote, a picture and a link. */
-async function foreign({ body, styles = '', header, theme, diagram }: Parts): Promise<WordParts> {
+async function foreign({ body, styles = '', header, footer, theme, diagram }: Parts): Promise<WordParts> {
   const parts: WordParts = await readWord(writeDocx([]), '')
   const add = (kind: string, content: string, external = false): Relation => {
     if (!external) parts.set(`word/${kind}.xml`, Buffer.from(content))
@@ -34,6 +35,7 @@ async function foreign({ body, styles = '', header, theme, diagram }: Parts): Pr
     add('numbering', `<w:numbering ${ROOT}><w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="0"><w:lvlText w:val="第%1章"/></w:lvl></w:abstractNum><w:num w:numId="7"><w:abstractNumId w:val="0"/></w:num></w:numbering>`),
     add('footnotes', `<w:footnotes ${ROOT}><w:footnote w:id="3">${paragraph('脚注')}</w:footnote></w:footnotes>`),
     ...header ? [add('header', `<w:hdr ${ROOT}>${paragraph(header)}</w:hdr>`)] : [],
+    ...footer ? [add('footer', `<w:ftr ${ROOT}>${footer}</w:ftr>`)] : [],
     ...theme ? [add('theme', theme)] : [],
     ...diagram ? [add('diagramData', diagram), add('diagramDrawing', '<dsp:drawing/>')] : [],
     add('hyperlink', 'https://example.com/', true),
@@ -211,15 +213,6 @@ it('leaves a list of figures alone, and has the lines of a part\'s own table of 
   expect(all(xml, /<w:instrText>( TOC .*?)</g)).toEqual([' TOC \\o ', ' TOC \\h \\c "图" '])
 })
 
-it('lists a part without headings by the levels of its paragraphs, or else by its name', async () => {
-  const level = (text: string, depth: number) => paragraph(text, `<w:outlineLvl w:val="${depth}"/>`)
-  const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') },
-    { body: level('方案', 0) + level('测量', 1) + level('仪器', 2) }, { body: `<w:p/>${paragraph('粗体标题')}` },
-    { body: `${paragraph('')}<w:p><w:r><w:drawing/></w:r></w:p>` }, { body: '<w:p/>' })
-  expect(all(xml, /<w:hyperlink .*?<w:t [^>]*>(.*?)</g)).toEqual(['方案', '测量', '第3份', '第4份'])
-  expect(all(xml, /<w:bookmarkStart [^>]*"_Contents\d"\/>(?:<w:r>)(<.*?)<\//g)).toEqual(['<w:t>方案', '<w:t>测量', '<w:t>粗体标题', '<w:drawing/>'])
-})
-
 describe('a table of contents that a part brings along', () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/></w:style>'
   const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
@@ -252,6 +245,15 @@ it('keeps the last text of references whose place is gone', async () => {
   expect(xml).not.toMatch(/REF|dirty/)
 })
 
+it('lists a part without headings by the levels of its paragraphs, or else by its name', async () => {
+  const level = (text: string, depth: number) => paragraph(text, `<w:outlineLvl w:val="${depth}"/>`)
+  const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') },
+    { body: level('方案', 0) + level('测量', 1) + level('仪器', 2) }, { body: `<w:p/>${paragraph('粗体标题')}` },
+    { body: `${paragraph('')}<w:p><w:r><w:drawing/></w:r></w:p>` }, { body: '<w:p/>' })
+  expect(all(xml, /<w:hyperlink .*?<w:t [^>]*>(.*?)</g)).toEqual(['方案', '测量', '第3份', '第4份'])
+  expect(all(xml, /<w:bookmarkStart [^>]*"_Contents\d"\/>(?:<w:r>)(<.*?)<\//g)).toEqual(['<w:t>方案', '<w:t>测量', '<w:t>粗体标题', '<w:drawing/>'])
+})
+
 it('has a running head repeat its own part\'s chapters, whatever it calls their style', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:aliases w:val="章"/></w:style>'
   const body = `${paragraph('一', '<w:pStyle w:val="1"/>')}${field(' STYLEREF 1 \\s ', '1')}${field(' SEQ 图 \\s 1 ', '1')}<w:sectPr><w:headerReference w:type="default" r:id="header"/></w:sectPr>`
@@ -261,4 +263,20 @@ it('has a running head repeat its own part\'s chapters, whatever it calls their 
   expect(names).toHaveLength(5)
   expect(heads.map((_head, index) => /STYLEREF &#34;(.*?)&#34;/.exec(read(`word/part${index + 2}/header.xml`))?.[1])).toEqual(names.slice(1))
   expect(all(xml, /<w:instrText>(.*?)</g).slice(2, 4)).toEqual([' STYLEREF &#34;heading 1 2&#34; \\s ', ' SEQ 图 \\s 1 '])
+})
+
+it('numbers pages without a foot behind the contents where their lower margin has room', async () => {
+  const section = (bottom: number, more = '') => `<w:sectPr>${more}<w:pgMar w:bottom="${bottom}" w:footer="992"/></w:sectPr>`
+  const own = '<w:footerReference w:type="default" r:id="footer"/>'
+  const [contents, numbers] = [field(' TOC \\o "1-2" ', ''), field(' PAGE ', '1')]
+  const { whole, xml } = await joined(
+    { body: paragraph('封面') + section(1440) }, { body: contents + section(1440, own), footer: numbers },
+    { body: `<w:p><w:pPr>${section(1440)}</w:pPr></w:p><w:p><w:pPr>${section(720)}</w:pPr></w:p>${paragraph('页')}${section(400)}` },
+    { body: section(1440, own), footer: paragraph('内部资料') })
+  const feet = xml.split('</w:sectPr>').slice(0, -1).map((each) => {
+    const id = /<w:footerReference w:type="default" r:id="(.+?)"/.exec(each)?.[1]
+    const relation = relationsOf(whole, 'word/document.xml').find(each => each.id === id)
+    return [relation ? textOf(whole, targetPath('word/document.xml', relation)).join() : '', /w:footer="(\d+)"/.exec(each)?.[1]]
+  })
+  expect(feet).toEqual([['', '992'], ['1', '992'], ['1', '992'], ['1', '420'], ['', '0'], ['内部资料', '992']])
 })

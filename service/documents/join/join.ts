@@ -5,6 +5,7 @@ import { RELATION } from '../word/relations'
 import { isWellFormed } from '../word/xml'
 import { withContents } from './contents'
 import { Joined, type Note } from './joined'
+import { withPageNumbers } from './page-numbers'
 import { PartText } from './part-text'
 import { BLANK, blanks, placed } from './sections'
 
@@ -36,6 +37,7 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
   const anyEvenPages = texts.some(({ part }) => part.evenPages)
   const bodies = texts.map(({ part: { evenPages }, body }, index) =>
     placed(body, { first: index === 0, last: index === texts.length - 1, evenPages, anyEvenPages }))
+  const numbered = withPageNumbers(bodies, joined, anyEvenPages)
 
   for (const [id, kind, element] of blanks) joined.add(id, kind, element, BLANK)
   for (const [kind, ...separators] of notes) {
@@ -43,7 +45,7 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     const lines = separators.map((type, index) => `<w:${kind} w:type="${type}" w:id="${index - 1}"><w:p><w:r><w:${type}/></w:r></w:p></w:${kind}>`)
     joined.add(`${kind}s`, `${kind}s`, `${kind}s`, [...lines, ...joined.notes[kind]].join(''), joined.relations[kind])
   }
-  const text = withContents(bodies.map((text, index) => ({ name: texts[index].name, text })), joined)
+  const text = withContents(numbered.map((text, index) => ({ name: texts[index].name, text })), joined)
   joined.add('settings', 'settings', 'settings', settings(texts[0].part.settings, anyEvenPages))
   joined.add('numbering', 'numbering', 'numbering', joined.numbering.xml)
   joined.add('styles', 'styles', 'styles', joined.styles.xml)

@@ -1,8 +1,9 @@
 /** Running heads and feet that show nothing: a part without its own would go on with those of the part before. */
-export const blanks = [['blankHeader', 'header', 'hdr'], ['blankFooter', 'footer', 'ftr']] as const
+export const BLANK_FOOT = 'blankFooter'
+export const blanks = [['blankHeader', 'header', 'hdr'], [BLANK_FOOT, 'footer', 'ftr']] as const
 export const BLANK = '<w:p><w:pPr><w:spacing w:before="0" w:after="0" w:line="20" w:lineRule="exact"/></w:pPr></w:p>'
 
-const SECTION = /<w:sectPr(?: [^>]*)?>[^]*?<\/w:sectPr>/g
+export const SECTION = /<w:sectPr(?: [^>]*)?>[^]*?<\/w:sectPr>/g
 
 /** A table that text flows around. Some programs show it on the page before when nothing stands above it. */
 const FLOATING_FIRST = /^(?:\s|<w:bookmark[^>]*>)*<w:tbl>\s*<w:tblPr>(?:(?!<\/w:tblPr>)[^])*<w:tblpPr /

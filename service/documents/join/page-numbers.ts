@@ -1,0 +1,97 @@
+import { attribute, withAttribute } from '../word/xml'
+import { CONTENTS } from './contents'
+import type { Joined } from './joined'
+import { BLANK_FOOT, SECTION } from './sections'
+
+const FIGURES = /^(?:[\s\d一二三四五六七八九十百第页共总\-–—~·.,，、:：/|()（）]|page|of)*$/i
+const OTHERS = /<(?:w:drawing|w:pict|w:object|w:tbl|w:sym|w:pBdr)[ >]/
+
+/** The height of each line in such a foot, whatever styles and grids ask for. */
+const LINE = 300
+
+/** What stands lower isn't printed everywhere. */
+const LOWEST = 200
+
+/** What follows the spacing among a paragraph's properties. */
+const BEHIND_SPACING = /<w:(?:ind|contextualSpacing|mirrorIndents|suppressOverlap|jc|textDirection|textAlignment|textboxTightWrap|outlineLvl|divId|cnfStyle|rPr)[ />]|$/
+
+interface Foot {
+  path: string
+  height: number
+  /** From the page's end. */
+  distance: number
+}
+
+/**
+ * Behind the table of contents, pages without a foot get one from another part that tells nothing but the page. It stands within their own lower margin,
+ * so that nothing else moves.
+ */
+export function withPageNumbers(texts: readonly string[], joined: Joined, anyEvenPages: boolean): string[] {
+  const pathOf = (id = BLANK_FOOT) => joined.relations.document.find(relation => relation.id === id)?.target.slice(1) ?? ''
+  const read = (id?: string) => joined.parts.get(pathOf(id))?.toString() ?? ''
+  const isBare = (id?: string) => !/<w:(?:t|instrText|fldSimple)[ >]/.test(read(id)) && !OTHERS.test(read(id))
+  const feet = texts.map((text): Foot | undefined => {
+    for (const [section] of text.matchAll(SECTION)) {
+      const id = attribute(/<w:footerReference [^>]*w:type="default"[^>]*>/.exec(section)?.[0] ?? '', 'r:id')
+      const foot = read(id)
+      const words = Array.from(foot.matchAll(/<w:t(?: [^>]*)?>([^<]*)/g), ([, text]) => text).join('')
+      if (/(?:<w:instrText(?: [^>]*)?>|w:instr=")\s*PAGE\b/.test(foot) && FIGURES.test(words) && !OTHERS.test(foot))
+        return { path: pathOf(id), height: LINE * foot.match(/<w:p[ />]/g)!.length, distance: lengthIn(section, 'footer', 720) }
+    }
+    return undefined
+  })
+
+  /** By the kind of page, what stands there: a section goes on with the feet of the one before. */
+  const shown = new Map<string, string>()
+  let isBehind = false
+  return texts.map((text, part) => {
+    const foot = feet.find((each, index) => each && index !== part)
+    let begin = 0
+    return text.replace(SECTION, (section, end: number) => {
+      for (const [tag] of section.matchAll(/<w:footerReference [^>]*>/g)) shown.set(attribute(tag, 'w:type'), attribute(tag, 'r:id'))
+      const numbered = isBehind && foot ? withNumber(section, foot) : section
+      // A section is described within its last paragraph.
+      const next = Math.max(end, text.indexOf('</w:p>', end))
+      isBehind ||= CONTENTS.test(text.slice(begin, next))
+      begin = next
+      return numbered
+    })
+  })
+
+  function withNumber(section: string, foot: Foot): string {
+    const pages = anyEvenPages ? ['default', 'even'] : ['default']
+    const bare = pages.filter(page => isBare(shown.get(page)))
+    if (!bare.length) return section
+    const differs = /<w:titlePg(?:\/| w:val="(?:1|true|on)")/.test(section)
+    const hasOwn = [...pages, ...differs ? ['first'] : []].some(page => (shown.get(page) ?? BLANK_FOOT) !== BLANK_FOOT)
+    // Those have their height already, also where they are empty.
+    const room = lengthIn(section, 'bottom', 1440) - foot.height
+    const distance = hasOwn ? lengthIn(section, 'footer', 720) : Math.min(foot.distance, room)
+    const fits = distance >= LOWEST && distance <= room
+    const references = bare.map(page => `<w:footerReference w:type="${page}" r:id="${fits ? lowFoot(foot.path) : shown.get(page) ?? BLANK_FOOT}"/>`)
+    return section
+      .replace(new RegExp(`<w:footerReference [^>]*w:type="(?:${bare.join('|')})"[^>]*>`, 'g'), '')
+      .replace(/^<w:sectPr[^>]*>/, `$&${references.join('')}`)
+      .replace(/<w:pgMar [^>]*>/, tag => hasOwn ? tag : withAttribute(tag, 'w:footer', String(fits ? distance : 0)))
+  }
+
+  /** A copy whose height is known. */
+  function lowFoot(path: string): string {
+    const id = `${path.split('/')[1]}Numbers`
+    const copy = `word/${id}.xml`
+    if (joined.parts.has(copy)) return id
+    const open = joined.parts.get(path)!.toString().replace(/<w:p((?: [^>]*)?)\/>/g, '<w:p$1></w:p>')
+    const low = open.replace(/(<w:p(?: [^>]*)?>)(?:<w:pPr>((?:(?!<\/w:pPr>)[^])*)<\/w:pPr>)?/g, (_whole, start: string, look = '') =>
+      `${start}<w:pPr>${look.replace(/<w:spacing [^>]*w:(?:before|after|line)[^>]*>/, '')
+        .replace(BEHIND_SPACING, `<w:spacing w:before="0" w:after="0" w:line="${LINE}" w:lineRule="exact"/>$&`)}</w:pPr>`)
+    joined.parts.set(copy, Buffer.from(low))
+    joined.types.set(copy, joined.types.get(path)!)
+    joined.relations.document.push({ ...joined.relations.document.find(({ target }) => target === `/${path}`)!, id, target: `/${copy}` })
+    return id
+  }
+}
+
+function lengthIn(section: string, name: string, usual: number): number {
+  const written = attribute(/<w:pgMar [^>]*>/.exec(section)?.[0] ?? '', `w:${name}`)
+  return written ? Math.abs(Number(written)) : usual
+}
