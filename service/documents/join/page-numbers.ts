@@ -46,10 +46,12 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
   let isBehind = false
   return texts.map((text, part) => {
     const foot = feet.find((each, index) => each && index !== part)
+    // Office programs write empty feet by themselves. Beside others they are meant.
+    const areMeant = Array.from(text.matchAll(/<w:footerReference [^>]*>/g), ([tag]) => attribute(tag, 'r:id')).some(id => !isBare(id))
     let begin = 0
     return text.replace(SECTION, (section, end: number) => {
       for (const [tag] of section.matchAll(/<w:footerReference [^>]*>/g)) shown.set(attribute(tag, 'w:type'), attribute(tag, 'r:id'))
-      const numbered = isBehind && foot ? withNumber(section, foot) : section
+      const numbered = isBehind && foot ? withNumber(section, foot, areMeant) : section
       // A section is described within its last paragraph.
       const next = Math.max(end, text.indexOf('</w:p>', end))
       isBehind ||= CONTENTS.test(text.slice(begin, next))
@@ -58,9 +60,9 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     })
   })
 
-  function withNumber(section: string, foot: Foot): string {
+  function withNumber(section: string, foot: Foot, areMeant: boolean): string {
     const pages = anyEvenPages ? ['default', 'even'] : ['default']
-    const bare = pages.filter(page => isBare(shown.get(page)))
+    const bare = pages.filter(page => areMeant ? (shown.get(page) ?? BLANK_FOOT) === BLANK_FOOT : isBare(shown.get(page)))
     if (!bare.length) return section
     const differs = /<w:titlePg(?:\/| w:val="(?:1|true|on)")/.test(section)
     const hasOwn = [...pages, ...differs ? ['first'] : []].some(page => (shown.get(page) ?? BLANK_FOOT) !== BLANK_FOOT)
