@@ -196,6 +196,15 @@ const corrections: Record<string, Correction[]> = {
     place: 'case "pasteWithoutFormatting":e.insertPlainText(t.text);',
     instead: 'case "pasteWithoutFormatting":e.pasteRich(t.text,null);',
   }],
+  'Whoever clicks into a table of contents would write into the heading that it leads to, or where the caret stands': [{
+    given: 'let{pagesLayer:t}=e;function n(){return e.container.closest(".docx-editor__scroll-container")}',
+    place: 'if(b.kind==="internal"){b.anchor&&i(b.anchor);return}',
+    instead: 'if(b.kind==="internal"){t.contentEditable==="false"&&b.anchor&&i(b.anchor);return}',
+  }, {
+    given: 'n.setPointerCapture(N.pointerId)',
+    place: 'N.preventDefault();return}if(Je()===2',
+    instead: 'N.preventDefault(),n.contentEditable==="false"||N.ctrlKey||N.metaKey||n.blur();return}if(Je()===2',
+  }],
   'Whoever clicks from a header into the text would write elsewhere': [{
     given: 'let z=e.layout(),X=p(N.clientX,N.clientY)',
     place: 'e.exitHeaderFooter?.(true),e.focus();return}',
@@ -285,10 +294,6 @@ const corrections: Record<string, Correction[]> = {
   }, {
     place: 'let R=po();return R.ops.length===0?false:(',
     instead: 'let R=po();return R.ops.length===0?D.anchor.paragraphId!==D.head.paragraphId:(',
-  }],
-  'What is typed after a dialog would be lost': [{
-    place: 'let T=y.current;y.current=null,T?.isConnected&&T.focus({preventScroll:true});',
-    instead: 'let T=y.current;y.current=null,T&&o?.focus();',
   }],
   '第 1 页 共 2 页 would be 1 of 2': [{
     place: '[...t("PAGE"),n=>I3(n,T3),...t("NUMPAGES")]',

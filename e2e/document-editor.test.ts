@@ -118,6 +118,14 @@ it('goes on behind what was pasted or inserted, in the order and the fonts that 
 })
 
 const devTools = await page.context().newCDPSession(page)
+await devTools.send('Emulation.setScrollbarsHidden', { hidden: false })
+
+/** Presses the ground beside the page, or the scroll bar. */
+async function besidePage(place?: 'bar') {
+  const { x, y, width, height } = (await page.locator('.sheets').boundingBox())!
+  await page.mouse.click(x + width - (place ? 5 : 40), y + height / 2, { delay: 60 })
+}
+
 async function compose(...words: string[]) {
   for (const text of words) {
     for (const letters of ['p', 'pinyin']) await devTools.send('Input.imeSetComposition', { text: letters, selectionStart: letters.length, selectionEnd: letters.length })
@@ -355,6 +363,7 @@ it('goes from find to find by Enter, its buttons and its list, and back into the
   await page.keyboard.press('Enter')
   await isAt(2)
   await page.getByRole('button', { name: '下一个结果' }).click()
+  await besidePage()
   await isAt(3)
   await page.getByRole('button', { name: '上一个结果' }).press('Enter')
   await isAt(2)
@@ -364,6 +373,75 @@ it('goes from find to find by Enter, its buttons and its list, and back into the
   await compose('土钉')
   await close()
   await expect.poll(async () => (await stored(1)).text).toMatch(/锚杆，锚杆，土钉；围檩，围檩$/)
+})
+
+it('goes on where the caret stands, whatever was pressed in between', async () => {
+  const button = (name: string | RegExp) => page.locator('#editor').getByRole('button', { name }).last()
+  const item = (name: string) => page.getByRole('menuitem', { name })
+  const paragraph = async (end: string) => {
+    await button('行距').click()
+    await item('行距选项').click()
+    await button(end).click()
+  }
+  const presses = [
+    () => besidePage(),
+    () => besidePage('bar'),
+    () => button('恢复').click({ force: true }),
+    () => paragraph('确定'),
+    () => paragraph('取消'),
+    async () => {
+      await button('缩放级别').click()
+      await page.getByRole('option', { name: '75%' }).click()
+    },
+    async () => {
+      await button('历史版本').click()
+      await button('关闭').click()
+    },
+    async () => {
+      await button('打开导航').click()
+      await button('关闭导航').click()
+    },
+    async () => {
+      await button('表格').click()
+      await page.locator('[data-cell="1x1"]:focus').press('Escape')
+      await sheetOf(page).and(page.locator(':focus')).waitFor()
+    },
+  ]
+  await open(true, undefined, split(1))
+  await write(page, '')
+  for (const [place, press] of presses.entries()) {
+    await press()
+    await page.keyboard.type(String(place))
+  }
+  await close()
+  await expect.poll(async () => (await stored(1)).text).toMatch(/012345678$/)
+})
+
+it('leads from a table of contents to its chapter by Ctrl and a click, or whoever only reads', async () => {
+  const run = (text: string) => `<w:r><w:t>${text}</w:t></w:r>`
+  const mark = (type: string) => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`
+  const contents = `${mark('begin')}<w:r><w:instrText>TOC \\h</w:instrText></w:r>${mark('separate')}<w:hyperlink w:anchor="_Toc1">${run('目录')}</w:hyperlink>${mark('end')}`
+  const chapter = `<w:pPr><w:pageBreakBefore/></w:pPr><w:bookmarkStart w:id="1" w:name="_Toc1"/>${run('第一章')}<w:bookmarkEnd w:id="1"/>`
+  const parts = await readWord(writeDocx(['甲']), '')
+  const xml = parts.get('word/document.xml')!.toString().replace(/<w:p>.*<\/w:p>/, [run('前言'), contents, chapter].map(content => `<w:p>${content}</w:p>`).join(''))
+  parts.set('word/document.xml', Buffer.from(xml))
+  service.transaction(() => service.store.splitDocuments.patch(split(2).id, { docFileId: service.files.add(writeWord(parts), '甲.docx', { userId }).fileId }))
+  const line = sheetOf(page).getByText('目录')
+  await open(true, undefined, split(2))
+  await sheetOf(page).getByText('前言').click()
+  await page.keyboard.type('1')
+  await line.click()
+  await page.keyboard.type('2')
+  await besidePage()
+  await page.keyboard.type('3')
+  await line.click({ modifiers: ['Control'] })
+  await page.keyboard.type('4')
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toMatch(/^(1前言|前1言|前言1)\n目录\n4第一章$/)
+  await open(false, undefined, split(2))
+  await line.click()
+  await expect.poll(() => page.locator('.sheets').evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(0)
+  await close()
 })
 
 it('knows where a Chinese word ends, and gives new words the look of those that they replace', async () => {

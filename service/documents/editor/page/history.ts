@@ -16,7 +16,7 @@ export class History {
   readonly list = element('aside', { hidden: true })
   private word: WordDocument | undefined
 
-  constructor(private readonly present: HTMLElement, private readonly events: HistoryEvents) {}
+  constructor(private readonly present: HTMLElement, private readonly events: HistoryEvents, private readonly resume: () => void) {}
 
   show(versions: Version[] = []): void {
     const entries = versions.map(({ version, user, created }) => {
@@ -29,6 +29,7 @@ export class History {
     })
     const leave = () => {
       this.close()
+      this.resume()
       this.events.onRequestHistoryClose?.()
     }
     this.list.replaceChildren(element('div', {}, '历史版本', button('关闭', leave)), ...entries.toReversed())

@@ -34,7 +34,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   const status = element('span', { role: 'status' })
   const warning = element('p', { role: 'alert', hidden: true })
   const present = element('section', {})
-  const history = new History(present, events)
+  const history = new History(present, events, () => word?.resume())
   const frame = element('div', { className: 'document-editor' },
     element('header', {}, element('b', { textContent: file.title, title: file.title }), status,
       ...events.onRequestHistory ? [button('历史版本', events.onRequestHistory)] : []),

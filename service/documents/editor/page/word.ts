@@ -3,11 +3,14 @@ import { DocxEditor, LocaleProvider, useOpenFailure, useTranslation } from '@doc
 import { createElement as h, useEffect, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
 import { seatTyping } from './composing'
+import { keepKeys } from './keys'
 import { openedByPages } from './openedByPages'
 
 export interface WordDocument {
   /** The whole file, as it stands when this is called. */
   save: () => Promise<ArrayBuffer>
+  /** Whoever had the keys last has them again. */
+  resume: () => void
   close: () => void
 }
 
@@ -48,6 +51,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   const search = (target: EventTarget | null) => (target as Element).closest('#docx-nav-panel-find')?.querySelector('input')?.focus()
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
   place.addEventListener('click', ({ target }) => (target as Element).closest('.docx-nav__stepper, .docx-nav__result') && search(target))
+  const resume = keepKeys(place, () => writing && editor?.focus())
   // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
   place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
   place.addEventListener('focusin', ({ target }) => (target as Element).matches('.docx-image-selection-overlay:not(:has(.docx-editor-one-surface__overlay-control, :active))') && editor?.focus())
@@ -64,13 +68,14 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
     const change = Math.max(-0.1, Math.min(0.1, -event.deltaY / 500))
     if (editor) editor.setZoom(Math.max(0.25, Math.min(2, editor.getZoom() + change)))
   })
-  // Only the text hears of what is copied and pasted.
-  place.addEventListener('keydown', ({ ctrlKey, metaKey, key, target }) => (ctrlKey || metaKey) && /^[cxv]$/i.test(key) && (target as Element).matches('.docx-image-selection-overlay') && editor?.focus())
+  // Only the text hears of what is copied and pasted. Escape leads back into it.
+  place.addEventListener('keydown', ({ ctrlKey, metaKey, key, target }) => (key === 'Escape' || ((ctrlKey || metaKey) && /^[cxv]$/i.test(key))) && (target as Element).matches('.docx-image-selection-overlay') && editor?.focus())
   return {
     save: () => (editor ? editor.save() : opened.then(it => it.save())).catch((error) => {
       console.error('[document editor]', error)
       throw new Error('文档内容暂时无法保存')
     }),
+    resume,
     close: () => root.unmount(),
   }
 }

@@ -1,0 +1,58 @@
+const SEARCH = '.docx-nav__search-input'
+const WRITING = `.docx-pages, ${SEARCH}`
+const FIELDS = '.docx-pages, input:not([type=checkbox], [type=radio]), select, textarea'
+/** Around the pages, with the scroll bars. */
+const GROUND = '.sheets, .sheets > :has(.docx-pages)'
+/** What has the focus in there hears the arrow keys or Escape. */
+const OPENED = '.docx-image-selection-overlay, dialog, [aria-modal=true], [role=menu], [role=grid]'
+
+/**
+ * Where a press in the editor, an Enter or an Escape leaves nothing that has the keys, whoever had them last gets them back at once, the text or the
+ * search: at the next key, an input method would lose its first letter. Answers how to give them back after something else.
+ */
+export function keepKeys(editor: HTMLElement, write: () => void): () => void {
+  let last: Element | null = null
+
+  function remember() {
+    const { activeElement } = document
+    // Outside, a comment may be written beside the document.
+    if (activeElement?.matches(editor.contains(activeElement) ? WRITING : FIELDS)) last = activeElement
+  }
+
+  function giveBack() {
+    // Other fields outside may open something when they get the focus.
+    if (last?.matches(`${SEARCH}, textarea`)) (last as HTMLElement).focus({ preventScroll: true })
+    if (last?.matches('.docx-pages') || last?.checkVisibility() === false) write()
+  }
+
+  function look() {
+    const { activeElement, body } = document
+    if (activeElement?.matches('.docx-pages[contenteditable=true]')) {
+      // A closing dialog leaves the browser's own caret outside the text, where it takes no letters.
+      if (activeElement.contains(getSelection()!.anchorNode)) return
+      (activeElement as HTMLElement).blur()
+    } else if (activeElement !== body && (!editor.contains(activeElement) || activeElement?.closest(`${FIELDS}, ${OPENED}`)?.checkVisibility())) return
+    giveBack()
+  }
+
+  editor.addEventListener('focusin', remember)
+  editor.addEventListener('pointerdown', ({ target }) => {
+    remember()
+    const press = new AbortController()
+    const end = () => {
+      press.abort()
+      if (!(target as Element).closest('.docx-pages')) look()
+      // A table of contents takes no letters. What is typed after a click there belongs nowhere else.
+      else if (document.activeElement === document.body) last = null
+    }
+    for (const type of ['pointerup', 'pointercancel']) addEventListener(type, end, { capture: true, signal: press.signal })
+  }, true)
+  // Beside the page, the browser would put the caret into the next line.
+  editor.addEventListener('mousedown', (event) => {
+    if ((event.target as Element).matches(GROUND) && document.activeElement?.matches(WRITING)) event.preventDefault()
+  }, true)
+  // Once what was clicked is closed, also by the keys. A text that had the focus before would take an Enter for its own.
+  editor.addEventListener('click', () => setTimeout(look), true)
+  editor.addEventListener('keydown', ({ key, isComposing }) => /^(Enter|Escape)$/.test(key) && !isComposing && setTimeout(look), true)
+  return giveBack
+}
