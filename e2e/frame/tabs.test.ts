@@ -1,6 +1,8 @@
 import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { forFile, openClient } from '../support/client'
+import { sheetOf, write } from '../support/documents'
+import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 const { page, server: { service } } = await forFile(openClient({ as: 'creator' }))
@@ -58,7 +60,8 @@ it('starts the page anew on refresh, and leaves one tab beside the desktop when 
 
   await tab('下载内容').click({ button: 'right' })
   await page.keyboard.press('Escape')
-  await tab('下载内容').and(page.locator(':focus')).click({ button: 'right' })
+  await search().and(page.locator(':focus')).waitFor()
+  await tab('下载内容').click({ button: 'right' })
   await page.getByRole('menuitem', { name: '关闭其他' }).click()
   expect(await tabs().allTextContents()).toEqual(['首页', '下载内容'])
   expect(await search().inputValue()).toBe('图纸')
@@ -68,6 +71,65 @@ it('starts the page anew on refresh, and leaves one tab beside the desktop when 
   expect(await tabs().allTextContents()).toEqual(['首页'])
   await downloads()
   expect(await search().inputValue()).toBe('')
+})
+
+it('lets who comes back by a click write on where he was, in a form, a document or its search, while a tab hears none of it', async () => {
+  const { keyboard } = page
+  const hasKeys = (field: Locator) => field.and(page.locator(':focus')).waitFor()
+  const name = page.getByRole('textbox', { name: '招标项目名称' })
+  const form = tab('创建投标项目')
+  const document = tab('在线编辑标书')
+  const [project] = tasksOf(service, 'creator', 50)
+
+  await go(page, '/workbench/index/create-bidding-project')
+  await name.click()
+  await keyboard.type('ad')
+  await keyboard.press('ArrowLeft')
+  await go(page, `/workbench/page/edit-bidding-documents-page?instId=${project.instId}&type=edit&pageCode=50`)
+  await page.getByRole('button', { name: '编辑', exact: true }).click()
+  await write(page, 'xz')
+  await keyboard.press('ArrowLeft')
+
+  await form.click()
+  await hasKeys(name)
+  await keyboard.type('b')
+  await form.click()
+  await keyboard.type('c')
+  expect(await name.inputValue()).toBe('abcd')
+  await document.click()
+  await hasKeys(sheetOf(page))
+  await keyboard.type('y')
+  await page.getByText('xyz').waitFor()
+  await keyboard.press('Control+f')
+  await keyboard.type('xy')
+
+  // Who stays after all goes on in the form.
+  await form.click()
+  await hasKeys(name)
+  for (const answer of ['取消', '确认关闭']) {
+    await form.locator('.is-icon-close').click()
+    await page.getByRole('button', { name: answer, exact: true }).click()
+    await hasKeys(answer === '取消' ? name : page.getByRole('searchbox', { name: '搜索文档' }))
+  }
+  await keyboard.press('Backspace')
+  expect(await page.getByRole('searchbox', { name: '搜索文档' }).inputValue()).toBe('x')
+  await document.locator('.is-icon-close').click()
+})
+
+it('gives no keys to a date field, which would open, nor takes them from a tab that the keyboard has chosen', async () => {
+  const { keyboard } = page
+  await go(page, '/workbench/index/create-bidding-project')
+  await page.locator('.date-control input:visible').first().click()
+  const days = page.locator('.el-picker-panel:visible')
+  await days.waitFor()
+  await tab('首页').click()
+  await tab('创建投标项目').click()
+  await page.getByRole('textbox', { name: '招标项目名称' }).waitFor()
+  expect([await days.count(), await page.locator(':focus').count()]).toEqual([0, 0])
+  await tabs().and(page.locator('.is-active')).focus()
+  await keyboard.press('ArrowRight')
+  await tab('首页').and(page.locator(':focus')).waitFor()
+  await tab('创建投标项目').locator('.is-icon-close').click()
 })
 
 it('shows the menu of the module and the edition, and folds it', async () => {

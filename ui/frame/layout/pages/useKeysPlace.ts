@@ -1,0 +1,44 @@
+import { useEventListener } from '@vueuse/core'
+import { onActivated, type Ref } from 'vue'
+import { OPENS_WITH_FOCUS } from '@/ui/core/opens-with-focus'
+
+/** What can be written in, or may hold what can. */
+const WRITTEN = `iframe, :read-write:not(${OPENS_WITH_FOCUS})`
+
+/** Who comes back to a page by a click on the tabs goes on writing where he was as he turned to something else. */
+export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
+  let place: ReturnType<typeof placeOfKeys>
+  /** Whether the last press was on the page itself, not on what is around all pages. */
+  let isHere = true
+  let isOnTabs = false
+
+  useEventListener(window, ['pointerdown', 'keydown'], ({ type, target }: Event) => {
+    const hit = target as Element
+    // It asks whether the page may be left.
+    if (hit.closest('.el-message-box')) return
+    isOnTabs = type === 'pointerdown' && Boolean(hit.closest('.tags-view'))
+    if (!shown.value) return
+    const wasHere = isHere
+    isHere = !hit.closest('#app') || Boolean(hit.closest('main'))
+    // The way to another page may take several clicks, such as in the menu: the first one has taken the keys.
+    if (isHere || wasHere) place = placeOfKeys()
+  }, { capture: true })
+
+  function giveBack() {
+    place?.field.focus({ preventScroll: true })
+    if (place?.selection) getSelection()?.setBaseAndExtent(...place.selection)
+  }
+
+  // A dialog that comes back with the page takes the keys first.
+  onActivated(() => isOnTabs && setTimeout(giveBack))
+  // Its user may stay after all.
+  useEventListener(window, 'click', ({ target }) => shown.value && (target as Element).closest('.tags-view .is-active .is-icon-close') && giveBack(), { capture: true })
+}
+
+function placeOfKeys() {
+  const field = document.activeElement as HTMLElement | null
+  if (!field?.matches(WRITTEN)) return
+  const { anchorNode, anchorOffset, focusNode, focusOffset } = getSelection()!
+  const selection = field.isContentEditable && anchorNode && focusNode && [anchorNode, anchorOffset, focusNode, focusOffset] as const
+  return { field, selection }
+}
