@@ -4,7 +4,7 @@ import { forFile } from './support/client'
 import { openDesktop, until } from './support/desktop'
 import { sheetOf, write } from './support/documents'
 import { tasksOf } from './support/projects'
-import { signIn } from './support/sign-in'
+import { go, signIn } from './support/sign-in'
 
 const desktop = await forFile(openDesktop())
 const { page, x } = desktop
@@ -43,4 +43,25 @@ it('has none of a browser\'s keys over a document, whose editor keeps its own, a
   await sheetOf(page).click()
   await x('xdotool key ctrl+f')
   await opensMenu(page.getByRole('searchbox', { name: '搜索文档' }))
+})
+
+it('leaves the keys with who is writing when the scroll bar of a dialog is drawn', async () => {
+  await go(page, '/desktop')
+  await page.getByRole('button', { name: '备忘录' }).click()
+  const field = page.getByPlaceholder('添加备忘录')
+  const entries = page.locator('.tasks')
+  for (let count = 0; count < 12; count++) {
+    await field.fill('要办的事')
+    await field.press('Enter')
+  }
+  await field.click()
+  await x('xdotool type --delay 50 half')
+  const { x: left, y: top, width } = (await entries.boundingBox())!
+  await page.mouse.move(left + width - 3, top + 15)
+  await page.mouse.down()
+  await page.mouse.move(left + width - 3, top + 90, { steps: 5 })
+  await page.mouse.up()
+  expect(await entries.evaluate(element => element.scrollTop)).toBeGreaterThan(0)
+  await x('xdotool type --delay 50 whole')
+  await expect.poll(() => field.inputValue()).toBe('halfwhole')
 })

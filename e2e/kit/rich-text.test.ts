@@ -41,6 +41,17 @@ it('reports what is typed and styled, and forgets it with the record', async () 
   expect(await value()).toBe('')
 })
 
+it('goes on hearing the keys after a press on a disabled button, and beside the buttons', async () => {
+  await press('换一条公告')
+  await write('a')
+  await client.page.locator('.jodit-toolbar-button_redo').first().click()
+  await client.page.keyboard.type('b')
+  const { x, y, width, height } = (await client.page.locator('.jodit-toolbar__box').first().boundingBox())!
+  await client.page.mouse.click(x + width - 10, y + height - 5)
+  await client.page.keyboard.type('c')
+  expect(await field().innerText()).toBe('第二条公告abc')
+})
+
 it('shows markup from outside without running it', async () => {
   await press('源代码')
   await client.page.locator('.jodit-source textarea').first().fill('<p>a&lt;b c</p><p>d</p><img src="x" onerror="document.title = \'hurt\'"><a href="www.a.cn/b">e</a><a href="b.html">f</a>')
