@@ -4,6 +4,7 @@ import type { Joined } from './joined'
 import { BLANK_FOOT, SECTION } from './sections'
 
 const FIGURES = /^(?:[\s\d一二三四五六七八九十百第页共总\-–—~·.,，、:：/|()（）]|page|of)*$/i
+const PAGE = /(?:<w:instrText(?: [^>]*)?>|w:instr=")\s*PAGE\b/
 const OTHERS = /<(?:w:drawing|w:pict|w:object|w:tbl|w:sym|w:pBdr)[ >]/
 
 /** The height of each line in such a foot, whatever styles and grids ask for. */
@@ -23,8 +24,8 @@ interface Foot {
 }
 
 /**
- * Behind the table of contents, pages without a foot get one from another part that tells nothing but the page. It stands within their own lower margin,
- * so that nothing else moves.
+ * Behind the table of contents, pages without a foot get one from another part that tells nothing but the page, unless their head tells it. It stands
+ * within their own lower margin, so that nothing else moves.
  */
 export function withPageNumbers(texts: readonly string[], joined: Joined, anyEvenPages: boolean): string[] {
   const pathOf = (id = BLANK_FOOT) => joined.relations.document.find(relation => relation.id === id)?.target.slice(1) ?? ''
@@ -35,7 +36,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
       const id = attribute(/<w:footerReference [^>]*w:type="default"[^>]*>/.exec(section)?.[0] ?? '', 'r:id')
       const foot = read(id)
       const words = Array.from(foot.matchAll(/<w:t(?: [^>]*)?>([^<]*)/g), ([, text]) => text).join('')
-      if (/(?:<w:instrText(?: [^>]*)?>|w:instr=")\s*PAGE\b/.test(foot) && FIGURES.test(words) && !OTHERS.test(foot))
+      if (PAGE.test(foot) && FIGURES.test(words) && !OTHERS.test(foot))
         return { path: pathOf(id), height: LINE * foot.match(/<w:p[ />]/g)!.length, distance: lengthIn(section, 'footer', 720) }
     }
     return undefined
@@ -43,6 +44,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
 
   /** By the kind of page, what stands there: a section goes on with the feet of the one before. */
   const shown = new Map<string, string>()
+  const heads = new Map<string, string>()
   let isBehind = false
   return texts.map((text, part) => {
     const foot = feet.find((each, index) => each && index !== part)
@@ -50,7 +52,8 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     const areMeant = Array.from(text.matchAll(/<w:footerReference [^>]*>/g), ([tag]) => attribute(tag, 'r:id')).some(id => !isBare(id))
     let begin = 0
     return text.replace(SECTION, (section, end: number) => {
-      for (const [tag] of section.matchAll(/<w:footerReference [^>]*>/g)) shown.set(attribute(tag, 'w:type'), attribute(tag, 'r:id'))
+      for (const [tag, kind] of section.matchAll(/<w:(header|footer)Reference [^>]*>/g))
+        (kind === 'header' ? heads : shown).set(attribute(tag, 'w:type'), attribute(tag, 'r:id'))
       const numbered = isBehind && foot ? withNumber(section, foot, areMeant) : section
       // A section is described within its last paragraph.
       const next = Math.max(end, text.indexOf('</w:p>', end))
@@ -62,7 +65,8 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
 
   function withNumber(section: string, foot: Foot, areMeant: boolean): string {
     const pages = anyEvenPages ? ['default', 'even'] : ['default']
-    const bare = pages.filter(page => areMeant ? (shown.get(page) ?? BLANK_FOOT) === BLANK_FOOT : isBare(shown.get(page)))
+    const bare = pages.filter(page => !PAGE.test(read(heads.get(page))))
+      .filter(page => areMeant ? (shown.get(page) ?? BLANK_FOOT) === BLANK_FOOT : isBare(shown.get(page)))
     if (!bare.length) return section
     const differs = /<w:titlePg(?:\/| w:val="(?:1|true|on)")/.test(section)
     const hasOwn = [...pages, ...differs ? ['first'] : []].some(page => (shown.get(page) ?? BLANK_FOOT) !== BLANK_FOOT)
