@@ -267,7 +267,7 @@ it('has the further lines of a list at the margin where its text has 首行缩�
   await choose('以总进度计划为纲', '编号')
   await choose('关键工序实行', '项目符号')
   await choose('施工现场封闭管理', '编号', '增加缩进')
-  await choose('主要道路硬化')
+  await choose('主要道路硬化', '项目符号')
   await page.getByTitle('选择段落样式').click()
   await page.getByRole('option', { name: '标题 2' }).click()
   await page.keyboard.type('。')

@@ -159,7 +159,8 @@ export function likeHeadings(look: readonly Look[], changes: readonly Look[], st
   if (!styles.some(({ styleId, name }) => styleId === style && /^heading|title$|标题/i.test(name))) return look
   return look.flatMap((each) => {
     if (each.localName !== 'ind') return each
-    const others = Object.entries(each.attributes ?? {}).filter(([name]) => !name.startsWith('firstLine'))
+    // The margin belongs to the indent: the heading's own list would otherwise have its number outside the text.
+    const others = Object.entries(each.attributes ?? {}).filter(([name, value]) => !name.startsWith('firstLine') && !(name === 'left' && value === '0'))
     return others.length ? { ...each, attributes: Object.fromEntries(others) } : []
   })
 }
