@@ -47,6 +47,12 @@ it('writes a sum in one way, whole or to its last decimal', () => {
   for (const [sum, written] of [[470_000, '470,000'], [800_000.5, '800,000.50'], [1_234.5678, '1,234.5678']] as const) expect(sums(sum)).toEqual(new Set([written]))
 })
 
+it('tells the years of finance from the earliest on, however they were ticked', () => {
+  const years = service.service.store.finance.filter(({ entId }) => entId === company()).slice(0, 3)
+  const [first, second, third] = years.map(({ id }) => id)
+  expect(offer({ financeList: [second, third, first] }).lists.finance.map(({ facts }) => facts.yearNum)).toEqual(years.map(({ data }) => data.yearNum))
+})
+
 it('knows a company by its name that has entered nothing about itself', () => {
   const { store, transaction } = service.service
   const { enterpriseName } = store.companies.get(company())!
@@ -60,12 +66,12 @@ it('leaves out what no document can hold, and tells the licence\'s address where
   expect(offer().facts).toMatchObject({ enterpriseName: '鹿禾建设', enterpriseAddress: '江滨路 1 号' })
 })
 
-it('gives staff the duty of each, and the project no second head', () => {
+it('gives staff the duty of each, a supervision its head among them, and the project no second head', () => {
   const people = service.service.store.persons.filter(({ entId }) => entId === company())
-  const staff = ['5', '6', '7', '1', '16'].map(duty => people.find(({ data }) => data.duty === duty)!)
+  const staff = ['5', '6', '7', '1', '16', '4'].map(duty => people.find(({ data }) => data.duty === duty)!)
   const entries = staff.map(({ id }) => ({ puId: id, certId: [], socialInsurance: false, contracts: false, personPerformanceList: [] }))
   const { personnel } = offer({ projHeadUser: entries.slice(3, 4), technologyHeadUser: [], projUser: entries }).lists
-  expect(personnel.map(({ facts }) => facts.role)).toEqual(['项目负责人', '施工员', '质量员', '安全员', '项目人员', '项目人员'])
+  expect(personnel.map(({ facts }) => facts.role)).toEqual(['项目负责人', '施工员', '质量员', '安全员', '项目人员', '总监理工程师', '项目人员'])
   expect(personnel[1].text).toContain('施工员：')
 })
 

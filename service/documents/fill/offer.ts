@@ -1,4 +1,4 @@
-import { mapValues } from 'lodash-es'
+import { mapValues, sortBy } from 'lodash-es'
 import type { FillData, PersonnelEntry } from '@/contract/documents/fill-data'
 import { bidderRecords } from '../../bid-data/bidder'
 import { personName } from '../../bid-data/people'
@@ -74,7 +74,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
       papers.filter(name => attachmentList.includes(name)).flatMap(name => data.images[name] ?? []))
   }))
 
-  const finance = records.finance(fill.financeList).map(({ data: { yearNum, revenueAmt, netAssetsAmt, assetsTotalAmt, netProfitAmt, attachImgList } }) => offered(
+  const finance = sortBy(records.finance(fill.financeList), 'data.yearNum').map(({ data: { yearNum, revenueAmt, netAssetsAmt, assetsTotalAmt, netProfitAmt, attachImgList } }) => offered(
     { yearNum, revenueAmt: figure(revenueAmt), netAssetsAmt: figure(netAssetsAmt), assetsTotalAmt: figure(assetsTotalAmt), netProfitAmt: figure(netProfitAmt) },
     [`${yearNum}年度`, amount('营业收入', revenueAmt), amount('净资产', netAssetsAmt), amount('净利润', netProfitAmt)], attachImgList))
 
@@ -127,10 +127,10 @@ function plain(fact = ''): string {
   return fact.replace(/(?![\n\t])[\p{Cc}\p{Cs}\uFFFE\uFFFF]/gu, '')
 }
 
-/** Who could head a project, but is only among this one's staff, doesn't stand there as a second head. */
+/** Who could head a project, but is only among this one's staff, doesn't stand there as a second head. That of a supervision can be picked nowhere else. */
 function dutyOf(duty: string): string {
   const name = dictionaryName(1, duty)
-  return roles.some(([, role]) => role === name) ? STAFF : name || STAFF
+  return roles.some(([field, role]) => role === name && field !== 'supervisionEngineer') ? STAFF : name || STAFF
 }
 
 /** Exact to the last 分, also in 万元. */
