@@ -1,5 +1,6 @@
+import { sum } from 'lodash-es'
 import { posix } from 'node:path'
-import { roomAt, type Room } from '../word/page'
+import { cellAt, roomAt, type Room } from '../word/page'
 import { mainPath } from '../word/read'
 import { RELATION, relationsOf, setRelations } from '../word/relations'
 import { unzip } from '../word/unzip'
@@ -33,13 +34,18 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const used = new Map<string, Buffer>()
   let count = FIRST_DRAWING
   const text = withHeadings(parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, ''))
+  const pagesOf = (fileId: string) => enclosures.get(Number(fileId)) as readonly Scan[]
   const placed = text.replace(MARK, (_mark, fileId: string, section: string | undefined, at: number) => {
-    const pages = enclosures.get(Number(fileId)) as readonly Scan[]
+    const pages = pagesOf(fileId)
+    const room = roomAt(text, at)
+    // Both sides of an identity card, whose row no page would hold otherwise.
+    const isOneOfTwo = sum(Array.from(cellAt(text, at).matchAll(MARK), ([, each]) => pagesOf(each).length)) === 2
+    if (isOneOfTwo) room.height /= 2
     return pages.map((scan, index) => {
       const name = `scan${fileId}-${index + 1}`
       used.set(name, scan.jpeg)
       count += 1
-      return picture(name, count, fitted(scan, roomAt(text, at)), index === pages.length - 1 ? section : undefined)
+      return picture(name, count, fitted(scan, room), index === pages.length - 1 ? section : undefined)
     }).join('')
   })
   if (!used.size) return document

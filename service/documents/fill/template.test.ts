@@ -50,6 +50,20 @@ it('shows a scan as large as its page or cell has room for', async () => {
   expect(widths).toEqual([expect.closeTo(8306, -1), expect.closeTo(2760, -1)])
 })
 
+it('lets two upright scans in one cell share a page, and gives more of them one each', async () => {
+  const heights = async (...files: number[]) => {
+    const parts = await readWord(writeDocx(['{{bidBond}}']), '资格')
+    parts.set('word/document.xml', Buffer.from(parts.get('word/document.xml')!.toString().replace(/<w:p>.*<\/w:p>/, '<w:tbl><w:tr><w:tc>$&</w:tc></w:tr></w:tbl>')))
+    const sides = new Map(files.map(fileId => [fileId, [certificate]]))
+    const filled = await readWord(await fillTemplate(writeWord(parts), '资格', { facts: {}, lists: { bidBond: [{ text: '', facts: {}, files }] } }, sides), '资格')
+    return [...filled.get('word/document.xml')!.toString().matchAll(/<wp:extent [^>]*cy="(\d+)"/g)].map(([, height]) => Number(height) / 635)
+  }
+  const [whole] = await heights(1)
+  expect(await heights(1, 2, 3)).toEqual([whole, whole, whole])
+  const [front, back] = await heights(1, 2)
+  expect(front + back).toBeLessThan(13_000)
+})
+
 it('keeps a scan on one page with what stands above it', async () => {
   const filled = await fill('{{certificates}}')
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 安全</)

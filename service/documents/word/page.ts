@@ -17,8 +17,12 @@ export function roomAt(xml: string, at: number): Room {
   const length = (tag: string, name: string, usual: number) => Math.abs(Number(attribute(tag, `w:${name}`))) || usual
   const width = length(size, 'w', 11906) - length(margins, 'left', 1800) - length(margins, 'right', 1800)
   const height = length(size, 'h', 16838) - length(margins, 'top', 1440) - length(margins, 'bottom', 1440)
-  const cell = xml.lastIndexOf('<w:tc>', at)
-  const inCell = cell > xml.lastIndexOf('</w:tc>', at)
-  const cellWidth = inCell ? Number(/<w:tcW [^>]*w:w="(\d+)"/.exec(xml.slice(cell, at))?.[1]) - CELL_MARGINS : NaN
+  const cellWidth = Number(/<w:tcW [^>]*w:w="(\d+)"/.exec(cellAt(xml, at))?.[1]) - CELL_MARGINS
   return { width: cellWidth > 0 ? Math.min(width, cellWidth) : width, height }
+}
+
+/** The table's cell at a place in the text; empty outside of tables. */
+export function cellAt(xml: string, at: number): string {
+  const start = xml.lastIndexOf('<w:tc>', at)
+  return start > xml.lastIndexOf('</w:tc>', at) ? xml.slice(start, xml.indexOf('</w:tc>', at)) : ''
 }
