@@ -170,3 +170,20 @@ it('joins all documents into one, unless it is interrupted', async () => {
   expect(await interrupt()).toMatchObject({ code: 1001, message: '标书已整合完成，无法取消' })
   expect(await finish()).toMatchObject({ code: 1001 })
 })
+
+it('hands out a returned bid until a part is corrected, and the next one once it is finished', async () => {
+  const { store, transaction } = service.service
+  const wholes = async () => (await service.call(`${files}/list`, { instId }, editor)).data.find(group => group.currentNodeIndex === 50)?.files.map(({ fileId }) => fileId)
+  const rejected = await wholes()
+  expect(rejected).toHaveLength(1)
+  transaction(() => store.projects.patch(instId, { step: 50 }))
+  const [{ id: splitId }] = await splits()
+  expect(await wholes()).toEqual(rejected)
+  const { entId, userId } = store.projects.get(instId)!
+  const newFile = transaction(() => service.service.files.add(writeDocx(['更正']), '函.docx', { entId, userId }))
+  await service.call(`${editing}/doc_split_file_change`, { instId, splitId, newFile }, editor)
+  expect(await wholes()).toBe(undefined)
+  await service.call(`${editing}/doc_build_finish`, { instId }, editor)
+  const [whole] = (await wholes())!
+  expect(await textOf(whole)).toContain('更正')
+})

@@ -54,9 +54,9 @@ export function removeSplit(service: Service, { id, instId }: Stored<SplitDocume
   outdateWhole(service, instId)
 }
 
-/** A personal bid stays open once its parts are joined: when one changes, the whole goes, and leaves its empty place until the next one comes. */
+/** A joined bid may be corrected, in a company once it is returned: when a part changes, the whole goes, and leaves its empty place until the next one comes. */
 function outdateWhole({ store }: Service, instId: number): void {
   const project = store.projects.get(instId)
-  if (!project || project.entId || !project.attachments[50]) return
+  if (!project?.attachments[50]) return
   store.projects.patch(instId, { attachments: { ...project.attachments, 50: [] } })
 }
