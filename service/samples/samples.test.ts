@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { RequestOf, ServicePath } from '@/contract/services'
+import { readWord } from '../documents/word/read'
 import { startTestService, type TestService } from '../testing'
 import { sampleAccounts } from './people'
 
@@ -107,6 +108,14 @@ it('lets one person take a collected project through all eight steps', async () 
   await ask(`${flow}/inst_mgr/doc_submit/submit_bid_doc`, { instId, submitTime: '', resultDesc: '' })
   await ask(`${flow}/inst_mgr/open_bid/open_bid_save`, { instId, stepBidWinEnum: 1 })
   expect((await ask(`${flow}/inst_mgr/open_bid/list`, { listType: 3 })).list[0]).toMatchObject({ instId, stepBidWinStatusName: '已中标' })
+})
+
+it('names no author and no time in the templates, by which platforms would take bids for those of one hand', async () => {
+  const { store, files } = service.service
+  const templates = new Set(store.documentTemplates.all().flatMap(template => template.files))
+  const facts = await Promise.all(Array.from(templates, async fileId => (await readWord(await files.read(fileId), '')).get('docProps/core.xml')))
+  expect(facts.join()).toContain('<dc:title>')
+  expect(facts.join()).not.toMatch(/creator|lastModifiedBy|created|modified/)
 })
 
 it('has nobody in the records of two companies', () => {
