@@ -18,10 +18,10 @@ export const personColumns: Column[] = [
 export const certificatesOf = ({ projectUserCertificateList }: PersonRow) => projectUserCertificateList ?? []
 
 /** A paper that a person has or hasn't. */
-const proof = (label: string, paper: string, images: 'socialSecImgList' | 'labContractImgList', choice: 'socialInsurance' | 'contracts'): Column => ({
+const proof = (label: string, paper: string, images: 'socialSecImgList' | 'labContractImgList', choice: 'socialInsurance' | 'contracts', end?: 'labContractTimeEnd'): Column => ({
   label, prop: choice, attrs: { width: 152 },
   cell: ({ row, entry }) => row.projectUserInf[images]?.length
-    ? h(PaperTick, { label: paper, ticked: entry[choice], onClick: () => entry[choice] = !entry[choice] })
+    ? h(PaperTick, { label: paper, expTime: end && row.projectUserInf[end], ticked: entry[choice], onClick: () => entry[choice] = !entry[choice] })
     : '-',
 })
 
@@ -37,7 +37,7 @@ const columns: Column[] = [
   ...personColumns,
   { label: '证书选择', prop: 'certId', attrs: { align: 'left', minWidth: 240 }, cell: certificatesToTick },
   proof('社保选择', '社保缴费证明', 'socialSecImgList', 'socialInsurance'),
-  proof('劳动合同选择', '劳动合同', 'labContractImgList', 'contracts'),
+  proof('劳动合同选择', '劳动合同', 'labContractImgList', 'contracts', 'labContractTimeEnd'),
   { label: '人员状态', prop: 'projectUserInf.userStatus', attrs: { width: 88 }, outputFormat: status => ({ 1: '正常', 2: '离职' })[Number(status)] ?? '停用' },
 ]
 
