@@ -295,6 +295,16 @@ const corrections: Record<string, Correction[]> = {
     place: 'let R=po();return R.ops.length===0?false:(',
     instead: 'let R=po();return R.ops.length===0?D.anchor.paragraphId!==D.head.paragraphId:(',
   }],
+  'Each save would compress all scans anew, which makes them no smaller': [{
+    place: 'if(e.length<=Ld)return deflateSync(e);',
+    instead: 'if(e.length<=Ld||packed)return deflateSync(e,{level:packed?0:6});',
+  }, {
+    place: 'function*yq(e){',
+    instead: 'function*yq(e,packed){',
+  }, {
+    place: 'x=yield*n(m);i.push({name:f',
+    instead: 'x=yield*n(m,/\\.(?:jpe?g|png|gif)$/i.test(u));i.push({name:f',
+  }],
   '第 1 页 共 2 页 would be 1 of 2': [{
     place: '[...t("PAGE"),n=>I3(n,T3),...t("NUMPAGES")]',
     instead: '[n=>I3(n,"第 "),...t("PAGE"),n=>I3(n," 页 共 "),...t("NUMPAGES"),n=>I3(n," 页")]',
