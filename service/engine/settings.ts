@@ -20,7 +20,7 @@ export const defaults = {
   captchaWindow: 10 * MINUTE,
   /** A bid document takes its time to be joined, so that the joining can be interrupted. */
   joiningTime: 2000,
-  storageLimit: 1024 ** 3,
+  storageLimit: 20 * 1024 ** 3,
   uploadLimit: 512 * 1024 ** 2,
   bodyLimit: 16 * 1024 ** 2,
   /** Sample accounts all have it. */
