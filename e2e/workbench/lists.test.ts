@@ -122,6 +122,30 @@ it('refuses nobody who has been let into a project since the list was loaded', a
   await other.context().close()
 })
 
+it('opens a project that has become its reader\'s work since, and refuses nobody who has gone on to another tab', async () => {
+  const { store, transaction } = client.server.service
+  const other = await openBeside(client, 'specialist')
+  const closed = other.locator('.vmo-table tbody tr', { has: other.locator('.is-gray') }).first()
+  const open = () => closed.getByRole('button', { name: '查看项目' }).click()
+  const refusal = other.getByText('未授予你参与该项目的权限')
+  await go(other, `${STAGES}/bid-decisions`)
+  const release = await holdNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list')
+  await open()
+  await other.getByRole('tab', { name: /已决策/ }).click()
+  await release()
+  await closed.waitFor()
+  expect(await refusal.count()).toBe(0)
+
+  await go(other, `${STAGES}/analysis`)
+  const name = await closed.locator('.name').textContent()
+  const { userId } = sampleUser(client.server.service, 'specialist')
+  transaction(() => store.projects.filter(({ projName }) => projName === name).forEach(({ instId, steps }) =>
+    store.projects.patch(instId, { steps: steps.map(step => step.code === 10 ? { ...step, executors: [userId] } : step) })))
+  await open()
+  await other.getByRole('heading', { name: name! }).waitFor()
+  await other.context().close()
+})
+
 it('counts nothing that the service has not counted', async () => {
   await answerNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list', { code: 1001 })
   await go(page, `${STAGES}/bid-decisions`)

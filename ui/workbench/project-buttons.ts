@@ -12,7 +12,7 @@ export type ProjectButton = {
   check?: OpeningCheck
 } & (OpensPage | Acts)
 
-interface OpensPage {
+export interface OpensPage {
   path: string
   /** "edit" to work on the step, "watch" to see or judge it. */
   type?: string
@@ -22,16 +22,16 @@ interface Acts {
   act: () => unknown
   /** Waits for an answer. */
   busy?: boolean
-  /** Only says why not: grey. Somebody may have seen to it since the project was loaded. */
-  refuses?: boolean
+  /** Only says why this way is closed: grey. Somebody may have opened it since the project was loaded. */
+  refuses?: OpensPage
 }
 
-export const viewButton = (path = '/workbench/page/cost-estimation-page', type?: string): ProjectButton =>
+export const viewButton = (path = '/workbench/page/cost-estimation-page', type?: string): ProjectButton & OpensPage =>
   ({ label: '查看项目', plain: true, path, type })
 
 /** The way to the project, or for whom it is closed the name of somebody who can open it. */
 export function guardedView({ canLookDetail }: ProjectRow, inCharge: Person[] | undefined, view = viewButton(), nobody = '-'): ProjectButton {
-  return canLookDetail ? view : { label: view.label, plain: true, refuses: true, act: () => tellWhomToAsk(inCharge?.[0]?.realName || nobody) }
+  return canLookDetail ? view : { label: view.label, plain: true, refuses: view, act: () => tellWhomToAsk(inCharge?.[0]?.realName || nobody) }
 }
 
 function tellWhomToAsk(name: string): void {

@@ -1,6 +1,6 @@
 import type { ProjectRow } from '@/contract/projects/project'
 import { defineProjectList, tabsOf, tenderColumns, type ProjectListDefinition, type TabValue } from '../../defineProjectList'
-import { guardedView, type ProjectButton } from '../../project-buttons'
+import { guardedView, type OpensPage, type ProjectButton } from '../../project-buttons'
 import type { ProjectColumn } from '../../project-list/columns'
 import type { ProjectSearch } from '../../project-list/search-fields'
 
@@ -15,7 +15,7 @@ export const stageColumns = (...result: ProjectColumn[]): ProjectColumn[] => [
 interface Stage extends Pick<ProjectListDefinition, 'title' | 'request' | 'currentNodeCode'> {
   tabs: string[]
   result?: ProjectColumn
-  view?: ProjectButton
+  view?: ProjectButton & OpensPage
   /** What there is to do, beside the project's view. */
   work: (row: ProjectRow, tab: TabValue | undefined) => ProjectButton | false | undefined
 }
