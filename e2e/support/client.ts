@@ -2,7 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { chromium, type BrowserContext, type Page } from 'playwright-core'
+import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
 import { afterAll, afterEach, onTestFinished, type TestContext } from 'vitest'
 import type { Settings } from '@/service/engine/settings'
 import { copySamples } from '@/service/samples/copies'
@@ -45,10 +45,17 @@ export function openGallery(name: string, { as = 'creator', settings }: Options 
 
 /** The page of another member, who is signed in at the same service. */
 export async function openBeside({ context }: Client, as: SampleAccount): Promise<Page> {
-  const page = await (await context.browser()!.newContext(likeUsers)).newPage()
+  const page = await (await newContext(context.browser()!)).newPage()
   await page.goto(startPage)
   await signIn(page, as)
   return page
+}
+
+async function newContext(browser: Browser): Promise<BrowserContext> {
+  const context = await browser.newContext(likeUsers)
+  // A request that leaves right after the first route of all isn't stopped by it.
+  await context.route('http://nobody.invalid/', route => route.abort())
+  return context
 }
 
 /** For all tests of a file, which close it behind them: `const { page } = await forFile(openClient({ as: 'creator' }))` */
@@ -88,7 +95,7 @@ async function open(address: string, settings?: Partial<Settings>): Promise<Clie
     executablePath: process.env.HEADLESS ?? process.env.CHROMIUM,
     args: ['--allow-file-access-from-files', `--host-resolver-rules=MAP ${GATEWAY} ${new URL(server.address).host}, MAP 127.0.0.1 127.0.0.1, MAP * ^NOTFOUND`],
   })
-  const context = await browser.newContext(likeUsers)
+  const context = await newContext(browser)
   const page = await context.newPage()
   await page.goto(address)
   return {
