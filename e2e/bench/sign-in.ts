@@ -13,7 +13,9 @@ export async function benchSignIn(): Promise<void> {
   const times: number[] = []
   let size = 0
   while (times.length < VISITS) {
-    const { page, server, close } = await openClient()
+    const { page, server, context, close } = await openClient()
+    // Each request would wait for it.
+    await context.unrouteAll()
     size = await sizeOf(page)
     await page.getByPlaceholder('请输入手机号').pressSequentially(sampleAccounts.alone.mobile, { delay: 40 })
     await page.getByPlaceholder('请输入密码').pressSequentially(server.service.settings.samplePassword, { delay: 40 })
