@@ -8,6 +8,7 @@ import { go, signIn } from './support/sign-in'
 
 const desktop = await forFile(openDesktop())
 const { page, x } = desktop
+await signIn(page)
 
 /** The display counts the browser's menus, bars and dialogs as windows, too. */
 const shown = async () => Number(await x('xdotool search --onlyvisible --maxdepth 1 --name "" | wc -l'))
@@ -15,7 +16,7 @@ const pause = () => new Promise(resolve => setTimeout(resolve, 500))
 
 it('has none of a browser\'s keys over a document, whose editor keeps its own, and a menu only for text', async () => {
   const [project] = tasksOf(desktop.server.service, 'creator', 50)
-  await signIn(page, 'creator', `/workbench/page/edit-bidding-documents-page?instId=${project.instId}&type=edit&pageCode=50`)
+  await go(page, `/workbench/page/edit-bidding-documents-page?instId=${project.instId}&type=edit&pageCode=50`)
   await page.getByRole('button', { name: '编辑', exact: true }).click()
   await write(page, '还没保存')
   const before = await shown()
@@ -64,4 +65,52 @@ it('leaves the keys with who is writing when the scroll bar of a dialog is drawn
   expect(await entries.evaluate(element => element.scrollTop)).toBeGreaterThan(0)
   await x('xdotool type --delay 50 whole')
   await expect.poll(() => field.inputValue()).toBe('halfwhole')
+})
+
+it('leaves a field as it was for who looks something up in another program', async () => {
+  const driver = await page.context().newCDPSession(page)
+  // Else the page is told that it always has the keys.
+  for (const enabled of [true, false]) await driver.send('Emulation.setFocusEmulationEnabled', { enabled })
+  const notice = { content: 'data:text/html,<title>notice</title>', windowName: 'notice', windowConfig: { width: 300, height: 200 } }
+  await page.evaluate(notice => window.host!.invoke('controller.forms.openNewWindow', notice), notice)
+  const isInFront = () => page.evaluate(() => document.hasFocus())
+  await until(async () => !await isInFront())
+  await x('xdotool key alt+Tab')
+  await until(isInFront)
+  const lookUp = async () => {
+    await x('xdotool key alt+Tab')
+    await until(async () => !await isInFront())
+    await x('xdotool key alt+Tab')
+    await until(isInFront)
+    await pause()
+  }
+  await go(page, '/national-bid/index')
+
+  await page.getByRole('button', { name: '开标时间', exact: true }).click()
+  await page.getByRole('button', { name: '自定义时间' }).click()
+  const start = page.getByPlaceholder('开始日期')
+  const calendar = page.locator('.el-picker-panel:visible')
+  await start.click()
+  await calendar.waitFor()
+  await page.keyboard.press('Escape')
+  await calendar.waitFor({ state: 'hidden' })
+  await lookUp()
+  expect(await calendar.count()).toBe(0)
+  await page.keyboard.type('2031-05')
+  await lookUp()
+  await page.keyboard.type('-06')
+  expect(await start.inputValue()).toBe('2031-05-06')
+  // Once it is really left, it counts.
+  await page.getByRole('heading', { name: '招标项目库' }).click()
+  await page.getByText('开标时间：2031-05-06').waitFor()
+
+  const box = page.getByPlaceholder('请输入需要搜索的内容')
+  const words = page.locator('.search-words li')
+  await box.fill('公路')
+  await box.press('Enter')
+  await box.fill('')
+  await words.first().waitFor()
+  await box.press('Escape')
+  await lookUp()
+  expect(await words.count()).toBe(0)
 })

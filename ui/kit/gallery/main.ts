@@ -14,6 +14,7 @@ import { standardControls } from '@/ui/core/standard-controls'
 import { startSignIn } from '@/ui/core/storage/sign-in-keys'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
+import { stayInField } from '@/ui/core/window-leaving'
 import { WorkConfirm } from '../dialogs/WorkConfirm'
 import { installKit } from '../install'
 
@@ -25,6 +26,7 @@ const cases = Object.fromEntries(Object.entries(import.meta.glob<{ default: Comp
 const account = new URLSearchParams(location.search).get('as') ?? '13800000001'
 
 spareSecondClicks()
+stayInField()
 
 const load = cases[location.hash.replace(/^#\/?/, '')]
 if (!load) {
