@@ -171,6 +171,33 @@ it('tells a reviewer at the return that a colleague has changed what is judged',
   await page.getByText('内容已更新，请重新审核').waitFor()
 })
 
+it('stores an open memo as soon as the window is left, and shows what its user has written elsewhere', async () => {
+  const memo = () => service.store.memos.find(({ memoTitle }) => memoTitle.startsWith('本周要办'))!
+  const stored = () => memo().memoContentList.map(({ content }) => content)
+  const shown = () => page.locator('.tasks textarea').evaluateAll(fields => fields.map(field => (field as HTMLTextAreaElement).value))
+  const line = page.getByPlaceholder('添加备忘录')
+  await go(page, '/desktop')
+  await page.locator('.application', { hasText: '备忘录' }).click()
+  await line.fill('联系监理')
+  await line.press('Enter')
+  await page.evaluate(() => dispatchEvent(new FocusEvent('blur')))
+  await expect.poll(stored).toContain('联系监理')
+
+  const { memoId, memoContentList } = memo()
+  service.transaction(() => service.store.memos.patch(memoId, { memoContentList: [{ id: 99, content: '在家里写的', competeStatus: 2 }, ...memoContentList] }))
+  await page.locator('.tasks textarea').last().press('End')
+  await page.keyboard.type('，在办公室改的')
+  await line.fill('还没写')
+  await line.press('ArrowLeft')
+  await leave()
+  await expect.poll(shown).toContain('在家里写的')
+  await expect.poll(stored).toEqual(await shown())
+  expect(stored().at(-1)).toContain('在办公室改的')
+  await page.keyboard.type('完')
+  expect(await line.inputValue()).toBe('还没完写')
+  await page.keyboard.press('Escape')
+})
+
 it('opens no document anew that is written or reviewed, lets a film play on, and counts no reader twice', async () => {
   const [written] = tasksOf(service, 'creator', 50)
   const [reviewed] = tasksOf(service, 'creator', 60)

@@ -116,7 +116,7 @@ it('hands out no invitation that is valid longer than it says', async () => {
   const download = page.waitForEvent('download')
   await page.getByRole('button', { name: '保存二维码' }).click()
   const file = await download
-  expect(file.suggestedFilename()).toMatch(/^鹿溪建工集团有限公司二维码/)
+  expect(file.suggestedFilename()).toBe('鹿溪建工集团有限公司二维码.png')
   expect((await readFile(await file.path())).subarray(1, 4).toString()).toBe('PNG')
 })
 

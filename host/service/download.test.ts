@@ -25,12 +25,12 @@ const progress: number[] = []
 const service = new DownloadService()
 service.monitorDownloadUpdates({ webContents: { session }, isDestroyed: () => false, setProgressBar: (value: number) => progress.push(value) } as unknown as BrowserWindow)
 
-function download(start: number, total: number, { touched = true, from = '', url = 'https://example.com/a.pdf', disposition = '', path = '/a.pdf' } = {}) {
+function download(start: number, total: number, { touched = true, from = '', url = 'https://example.com/a.pdf', disposition = '', path = '/a.pdf', name = 'a.pdf' } = {}) {
   let received = 0
   let proposed = ''
   const item = Object.assign(new EventEmitter(), {
     getStartTime: () => start, getTotalBytes: () => total, getReceivedBytes: () => received, getState: () => 'progressing',
-    getFilename: () => 'a.pdf', getURL: () => url, getSavePath: () => path, isPaused: () => false, canResume: () => false,
+    getFilename: () => name, getURL: () => url, getSavePath: () => path, isPaused: () => false, canResume: () => false,
     hasUserGesture: () => touched, getInitiatorOrigin: () => from,
     getURLChain: () => [url, 'https://cdn.example.com/9f3a'], getContentDisposition: () => disposition, getMimeType: () => 'application/pdf',
     setSaveDialogOptions: ({ defaultPath }: { defaultPath: string }) => { proposed = defaultPath },
@@ -99,6 +99,11 @@ it.each([
     // A refusal tells the type of its own page.
     expect(item('done', 'interrupted', 0)).toMatchObject({ fileName: name ? '招标文件' : 'a.pdf' })
   }
+})
+
+it.each([[70, ''], [300, `${'标'.repeat(66)}.pdf`]])('shortens a name that the answer brings only where the system would refuse it: %i signs', (length, proposed) => {
+  const name = `${'标'.repeat(length)}.pdf`
+  expect(download(7, 10, { disposition: `attachment; filename="${name}"`, name }).proposed).toBe(proposed)
 })
 
 it.each(['', 'a.pdf', 'file:///etc/passwd', 'http://'])('starts nothing for "%s"', url => expect(() => service.start(url)).toThrow('no address'))

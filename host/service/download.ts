@@ -102,9 +102,9 @@ export class DownloadService extends Component {
     item.resume()
   }
 
-  /** Only where the answer names none. */
+  /** Where the answer names it, only a name that the system wouldn't take. */
   private knownNameOf(item: DownloadItem): string {
-    if (/\bfilename\*?\s*=\s*"?[^\s";]/i.test(item.getContentDisposition())) return ''
+    if (/\bfilename\*?\s*=\s*"?[^\s";]/i.test(item.getContentDisposition())) return isTooLong(item.getFilename()) ? item.getFilename() : ''
     return this.names.get(new URL(item.getURLChain()[0]).href) ?? ''
   }
 
@@ -157,6 +157,12 @@ function baseFields(item: DownloadItem, name: string) {
 function ratioOf(item: DownloadItem): number {
   const total = item.getTotalBytes()
   return total ? Math.floor(100 * item.getReceivedBytes() / total) : 0
+}
+
+/** Linux counts bytes, others letters. The mark of an unfinished download, or a number behind the name, needs room, too. */
+function isTooLong(name: string): boolean {
+  const length = process.platform === 'linux' ? Buffer.byteLength(name) : name.length
+  return length + ' (1).crdownload'.length > 255
 }
 
 /** On a full disk each try would only fill it again. */

@@ -35,8 +35,8 @@ export function useDragList<Item>(root: Readonly<Ref<HTMLElement | null>>, { lis
       preventOnFilter: false,
       forceFallback: true,
       fallbackOnBody: true,
-      // A click that trembles is still a click.
-      fallbackTolerance: 5,
+      // A click that trembles is still a click, as elsewhere.
+      fallbackTolerance: 8,
       ghostClass: 'drag-place',
       fallbackClass: 'dragged',
       onStart({ item, oldIndex = 0 }) {

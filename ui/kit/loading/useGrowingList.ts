@@ -105,14 +105,14 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   /**
    * For whoever comes back to the list: the first page tells whether it is another one by now. Then all that was read is
    * read again and changes in one go, so that the user's place stays. After a failure, of which `false` tells, the rows are
-   * as they were.
+   * as they were. `whole` reads all of it where the first page stands for none of the others.
    */
-  async function refresh(): Promise<boolean> {
+  async function refresh(whole = false): Promise<boolean> {
     if (total.value < 0) return state.value === 'loading' || restart()
     const question = asked as Question
     const pages = await latestRefresh(ask(1, question).then(async (first) => {
       const shown = rows.value.slice(0, pageSize)
-      if (Number(first.total ?? 0) === total.value && isEqual(first.list ?? [], shown)) {
+      if (!whole && Number(first.total ?? 0) === total.value && isEqual(first.list ?? [], shown)) {
         onReply?.(first)
         return []
       }

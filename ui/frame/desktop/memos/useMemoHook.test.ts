@@ -14,7 +14,7 @@ const memo = (memoId: number) => ({ memoId, memoTitle: `第${memoId}份`, memoCo
 const answer = (...ids: number[]) => service.getMemoList.mockResolvedValue({ code: 0, data: { total: ids.length, list: ids.map(memo) } })
 
 setActivePinia(createPinia())
-const { list, tableList, total, activeNum, momeDetail, completedTasks, incompleteTasks, handleSelectMemo, updateData, remove, reload } = useMemoHook()
+const { list, tableList, total, activeNum, momeDetail, completedTasks, incompleteTasks, handleSelectMemo, updateData, catchUp, remove, reload } = useMemoHook()
 
 beforeEach(async () => {
   vi.resetAllMocks()
@@ -114,4 +114,33 @@ it('asks for a page again that did not come', async () => {
   await list.load()
   await list.load()
   expect(service.getMemoList.mock.calls.slice(-2)).toEqual([[{ pageNum: 2 }], [{ pageNum: 2 }]])
+})
+
+it('shows a return what was written at another computer, and stores both', async () => {
+  const written = (...contents: string[]) => contents.map((content, at) => ({ id: at + 1, content, competeStatus: 2 }))
+  const stored = (memoTitle: string, ...contents: string[]) =>
+    service.getMemoList.mockResolvedValue({ code: 0, data: { total: 1, list: [{ ...memo(1), memoTitle, memoContentList: written(...contents) }] } })
+  const lines = () => momeDetail.value!.memoContentList.map(({ content }) => content)
+  stored('要办', '对图', '盖章', '封标')
+  await reload()
+
+  stored('今天要办', '对图', '盖公章', '封标', '带原件')
+  const reading = catchUp()
+  momeDetail.value!.memoContentList = [...written('对图', '盖章').toReversed(), { id: 4, content: '订票', competeStatus: 2 }]
+  await reading
+  expect([momeDetail.value!.memoTitle, ...lines()]).toEqual(['今天要办', '带原件', '盖公章', '对图', '订票'])
+  expect(new Set(momeDetail.value!.memoContentList.map(({ id }) => id)).size).toBe(4)
+  expect(service.updateMemo).toHaveBeenCalledOnce()
+
+  // It was taken, though the answer was lost.
+  momeDetail.value!.memoTitle = '明天要办'
+  momeDetail.value!.memoContentList = written('对图', '订')
+  service.updateMemo.mockRejectedValueOnce(new Error('net'))
+  expect(await updateData()).toBe(false)
+  stored('明天要办', '对图', '订')
+  momeDetail.value!.memoContentList[1].content = '订票'
+  expect(await updateData()).toBe(true)
+  expect(lines()).toEqual(['对图', '订票'])
+  service.getMemoList.mockRejectedValueOnce(new Error('net'))
+  expect([await catchUp(), lines()]).toEqual([false, ['对图', '订票']])
 })

@@ -9,16 +9,20 @@ import { succeeded } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
 
-/** The user's memos. What changes in the open one waits until another one is opened or the dialog closes. */
+/** The user's memos. What changes in the open one waits until another one is opened, or the dialog or the window is left. */
 export const useMemoHook = createGlobalState(() => {
   const list = useGrowingList({ request: pageNum => getMemoList({ pageNum }), id: 'memoId', prepare: page => page.map(prepared) })
   const { rows: tableList, total } = toRefs(list)
   /** Place of the open memo in the list. */
   const activeNum = ref(0)
   const momeDetail = ref<Memo>()
-  /** The memo that opens again when the list has begun anew. */
-  let last: Memo['memoId'] | undefined
+  /** The memo that opens again when the list has begun anew, with what was written in it. */
+  let last: Memo | undefined
   let saved = ''
+  /** What the service may have taken, though its answer was lost. */
+  let sent = ''
+  /** Its user may have written at another computer since: that is read before anything is saved. */
+  let isOld = false
   let saving = Promise.resolve(true)
 
   ownedState(() => {
@@ -34,13 +38,13 @@ export const useMemoHook = createGlobalState(() => {
 
   /** Without a last one the memo at the same place opens. */
   function openAgain() {
-    const place = last === undefined ? Math.min(activeNum.value, tableList.value.length - 1) : tableList.value.findIndex(({ memoId }) => memoId === last)
+    const place = last === undefined ? Math.min(activeNum.value, tableList.value.length - 1) : tableList.value.findIndex(({ memoId }) => memoId === last?.memoId)
     if (place >= 0) open(place)
   }
 
   /** Reads the memos anew, as far as the open one, and tells whether they have come. */
-  async function reload(): Promise<boolean> {
-    let come = await list.restart()
+  async function reload(reading = list.restart()): Promise<boolean> {
+    let come = await reading
     while (come && !momeDetail.value && list.state === 'more') come = await list.load()
     // It has been deleted elsewhere, or can't be reached, unless somebody else reads anew.
     if (!momeDetail.value && list.state !== 'loading') {
@@ -71,32 +75,50 @@ export const useMemoHook = createGlobalState(() => {
   }
 
   function open(index: number) {
+    const memo = tableList.value[index]
+    const stored = contentOf(memo)
+    if (last && last !== memo && last.memoId === memo.memoId && contentOf(last) !== saved) Object.assign(memo, joined(memo, last, saved, sent))
     activeNum.value = index
-    momeDetail.value = tableList.value[index]
-    last = momeDetail.value?.memoId
-    saved = contentOf(momeDetail.value)
+    momeDetail.value = last = memo
+    saved = sent = stored
   }
 
   /** Of several clicks while the open memo is being saved the last one counts. */
-  let wanted = 0
+  let wanted: Memo['memoId'] | undefined
   async function handleSelectMemo(index: number): Promise<void> {
-    wanted = index
-    if (await updateData() && wanted === index) open(index)
+    const { memoId } = tableList.value[index]
+    wanted = memoId
+    if (!await updateData() || wanted !== memoId) return
+    const place = tableList.value.findIndex(memo => memo.memoId === memoId)
+    if (place >= 0) open(place)
   }
 
-  /** One saving after the other: whoever asks meanwhile finds nothing left to send. */
   function updateData() {
     addTyped()
-    return saving = saving.then(save)
+    return store()
+  }
+
+  /** One saving after the other: whoever asks meanwhile finds nothing left to send. A line that is being written is left alone. */
+  const store = () => saving = saving.then(save)
+
+  /** For who comes back: what was written at another computer meanwhile is shown, and stays. */
+  function catchUp() {
+    isOld = true
+    return store()
   }
 
   /** Tells whether nothing is left to save, of what was written during the saving either. */
   async function save(): Promise<boolean> {
+    if (isOld && !await reload(list.refresh(true))) return false
+    isOld = false
     const memo = momeDetail.value
     if (!memo) return true
     for (let content = contentOf(memo); content !== saved; content = contentOf(memo)) {
       const { memoId, memoTitle, memoContentList } = memo
-      if (!await accepted(updateMemo({ memoId, memoTitle, memoContentList }))) return false
+      sent = content
+      // The next try may be long after.
+      isOld = !await accepted(updateMemo({ memoId, memoTitle, memoContentList }))
+      if (isOld) return false
       if (memo !== momeDetail.value) return true
       saved = content
       memo.updateTime = dayjs().format('YYYY-MM-DD HH:mm:ss')
@@ -128,19 +150,35 @@ export const useMemoHook = createGlobalState(() => {
     changing = false
     if (!done) return false
     // A new one opens by itself, and after a deletion the next one.
-    if (!request.memoId || request.memoId === last) last = undefined
+    if (!request.memoId || request.memoId === last?.memoId) last = undefined
     return reload()
   }
 
   return {
     list, tableList, total, activeNum, momeDetail, incompleteTasks, completedTasks, typed, addTyped,
-    handleSelectMemo, updateData, create, remove, reload,
+    handleSelectMemo, updateData, store, catchUp, create, remove, reload,
   }
 })
 
 /** Items are told apart by numbers, which older memos lack. A memo without any may come without the list. */
 function prepared(memo: Memo): Memo {
   return { ...memo, memoContentList: memo.memoContentList?.map((item, index) => ({ ...item, id: item.id ?? index + 1, readonly: true })) ?? [] }
+}
+
+const isSame = (one: MemoItem, other: MemoItem) => one.id === other.id && one.content === other.content && one.competeStatus === other.competeStatus
+
+/** What was written here and at another computer since the memo was saved. Lines that both have changed stay as both have them. */
+function joined(there: Memo, here: Memo, saved: string, sent: string): Pick<Memo, 'memoTitle' | 'memoContentList'> {
+  const [title, items] = JSON.parse(saved) as [string, MemoItem[]]
+  const known = [...items, ...JSON.parse(sent)[1] as MemoItem[]]
+  const kept = here.memoContentList.flatMap(item => items.some(each => isSame(each, item)) ? there.memoContentList.find(({ id }) => id === item.id) ?? [] : item)
+  const added = there.memoContentList.filter(item => ![...known, ...kept].some(each => isSame(each, item)))
+  const ids = [...kept, ...there.memoContentList].map(({ id }) => Number(id))
+  return {
+    memoTitle: here.memoTitle === title ? there.memoTitle : here.memoTitle,
+    // Both count on from the same number.
+    memoContentList: [...added.map((item, at) => ({ ...item, id: Math.max(...ids) + 1 + at })), ...kept],
+  }
 }
 
 const contentOf = (memo?: Memo) => JSON.stringify([memo?.memoTitle, memo?.memoContentList])
