@@ -1,5 +1,6 @@
 import type { Route } from 'playwright-core'
 import { beforeEach, expect, it } from 'vitest'
+import { holdNext } from '../support/answers'
 import { forFile, openGallery } from '../support/client'
 import { file, uploadPath } from '../support/uploads'
 
@@ -16,17 +17,6 @@ const value = async (field: string): Promise<object> => JSON.parse(await client.
 /** Holds the next upload back until it is told how to go on. */
 function holdUpload(): Promise<Route> {
   return new Promise(resolve => client.page.route(`**${uploadPath}`, resolve, { times: 1 }))
-}
-
-/** Lets the next upload reach the service, but keeps the answer until it is let through. */
-async function holdAnswer(): Promise<() => Promise<unknown>> {
-  const session = await client.context.newCDPSession(client.page)
-  const paused = new Promise<string>(resolve => session.once('Fetch.requestPaused', ({ requestId }) => resolve(requestId)))
-  await session.send('Fetch.enable', { patterns: [{ urlPattern: `*${uploadPath}`, requestStage: 'Response' }] })
-  return async () => {
-    await session.send('Fetch.continueRequest', { requestId: await paused })
-    await session.detach()
-  }
 }
 
 it.each([
@@ -68,7 +58,7 @@ it('sends a file also where the sign-in has to be renewed for it', async () => {
 })
 
 it('shows how far a file has come, and takes it for stored only when the service says so', async () => {
-  const answer = await holdAnswer()
+  const answer = await holdNext(client, uploadPath)
   await pick('ordered', file('清单.pdf'))
   const row = client.page.locator('#ordered li').first()
   await expect.poll(() => row.innerText()).toMatch(/清单\.pdf\s+10B 上传中\s+99%/)
@@ -77,9 +67,14 @@ it('shows how far a file has come, and takes it for stored only when the service
   await row.getByText('上传成功').waitFor()
   expect(await value('ordered')).toEqual(['清单.pdf', '投标函及附录.docx', '报价汇总表.xlsx', '施工现场.png'])
 
-  await row.hover()
-  // The second click hits the next row, which stays.
-  await row.getByTitle('删除').dblclick()
+  // A hand that isn't steady drags nothing by this button. The second click hits the next row, which stays.
+  const { x, y } = (await row.getByTitle('删除').boundingBox())!
+  for (const clickCount of [1, 2]) {
+    await client.page.mouse.move(x + 8, y + 8)
+    await client.page.mouse.down({ clickCount })
+    await client.page.mouse.move(x + 8, y + 13, { steps: 5 })
+    await client.page.mouse.up({ clickCount })
+  }
   const rows = client.page.locator('#ordered li')
   await rows.first().dragTo(rows.nth(1), { targetPosition: { x: 200, y: 50 }, steps: 10 })
   await expect.poll(() => value('ordered')).toEqual(['报价汇总表.xlsx', '投标函及附录.docx', '施工现场.png'])

@@ -2,6 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import type { MemoItem } from '@/contract/platform/memos'
 import { RequestError } from '@/ui/core/request/errors'
 import { useUserStore } from '@/ui/core/stores/user'
 import { useMemoHook } from './useMemoHook'
@@ -117,7 +118,7 @@ it('asks for a page again that did not come', async () => {
 })
 
 it('shows a return what was written at another computer, and stores both', async () => {
-  const written = (...contents: string[]) => contents.map((content, at) => ({ id: at + 1, content, competeStatus: 2 }))
+  const written = (...contents: string[]) => contents.map((content, at): MemoItem => ({ id: at + 1, content, competeStatus: 2 }))
   const stored = (memoTitle: string, ...contents: string[]) =>
     service.getMemoList.mockResolvedValue({ code: 0, data: { total: 1, list: [{ ...memo(1), memoTitle, memoContentList: written(...contents) }] } })
   const lines = () => momeDetail.value!.memoContentList.map(({ content }) => content)
