@@ -6,7 +6,7 @@ import { forFile, openClient } from '../support/client'
 import { textOfFile, write } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
-import { file } from '../support/uploads'
+import { file, openFolder } from '../support/uploads'
 
 const STEP = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build'
 const OPEN = `${STEP}/doc_split_onlyoffice_edit`
@@ -88,12 +88,13 @@ it('puts an import in the place of the document whose menu was used, and of no o
   await type('不会丢失')
   const before = await textOf(3)
   const submit = button('确定提交')
+  const large = await (await openFolder())('资格审查资料.docx', 21 * 1024 ** 2)
   for (const code of [2001, undefined]) {
     if (code) await answerNext(client, IMPORT, { code, message: '暂时不能导入' })
     await choose(2, '导入文档')
     await button('确定').click()
     expect(await submit.isDisabled()).toBe(true)
-    await page.getByRole('dialog').locator('input[type=file]').setInputFiles(file('资格审查资料.docx', writeDocx(['导入的内容'])))
+    await page.getByRole('dialog').locator('input[type=file]').setInputFiles(code ? large : file('资格审查资料.docx', writeDocx(['导入的内容'])))
     await submit.click()
     await toast(code ? '暂时不能导入' : '导入成功')
     if (code) await page.getByText('特此证明').waitFor()

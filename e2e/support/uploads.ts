@@ -1,4 +1,33 @@
+import { mkdtemp, rm, truncate, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Locator } from 'playwright-core'
+import { onTestFinished } from 'vitest'
+
 export const uploadPath = '/lh-comp/uws/ent/upload/img/single'
 
 export const file = (name: string, content: number | Buffer = 10) =>
   ({ name, mimeType: '', buffer: typeof content === 'number' ? Buffer.alloc(content) : content })
+
+/** A folder for the test that asks. What it writes there may be large, and is given by its path. */
+export async function openFolder(): Promise<(name: string, size: number) => Promise<string>> {
+  const folder = await mkdtemp(join(tmpdir(), 'vuru-files-'))
+  onTestFinished(() => rm(folder, { recursive: true }))
+  return async (name, size) => {
+    const path = join(folder, name)
+    await writeFile(path, '')
+    await truncate(path, size)
+    return path
+  }
+}
+
+/** Drops files of the disk, as from a folder's window. */
+export async function drop(place: Locator, files: string[]): Promise<void> {
+  await place.scrollIntoViewIfNeeded()
+  const { x, y, width, height } = (await place.boundingBox())!
+  const session = await place.page().context().newCDPSession(place.page())
+  for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {
+    await session.send('Input.dispatchDragEvent', { type, x: x + width / 2, y: y + height / 2, data: { items: [], files, dragOperationsMask: 1 } })
+  }
+  await session.detach()
+}
