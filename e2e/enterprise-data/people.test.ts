@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
+import { drop, openFolder } from '../support/uploads'
 
 const PEOPLE = '/lh-bidctr/uws/ent/user/mgr'
 
@@ -57,6 +58,24 @@ it('adds a person, and each of the papers without touching the others', async ()
   await page.keyboard.press('Escape')
   await button('确认关闭').click()
   await dialog.first().waitFor({ state: 'hidden' })
+})
+
+it('has each page of a contract once and at its place, also where some came at a second drop', async () => {
+  const scan = await openFolder()
+  const pages = await Promise.all([1, 2, 3, 4, 5, 6].map(page => scan(`${page}.jpg`, page === 4 ? 4_000_000 : page)))
+  const names = async () => (await dialog.locator('.lh-upload li').allInnerTexts()).slice(2).join(' ')
+  await rows.filter({ hasText: '沈听澜' }).getByRole('button', { name: '劳动合同', exact: true }).click()
+  await dialog.getByText('licence(2).jpg').waitFor()
+
+  await page.route('**/contract/upload', route => route.abort(), { times: 2 })
+  await drop(dialog.locator('.drop-area'), pages)
+  await page.getByText('「4.jpg」未上传：上传的文件大小不能超过 3 M!').waitFor()
+  await expect.poll(names).toBe('3.jpg 5.jpg 6.jpg')
+  await expect.poll(() => button('确认').isEnabled()).toBe(true)
+  await scan('4.jpg', 40)
+  await drop(dialog.locator('.drop-area'), pages)
+  await expect.poll(names).toBe('1.jpg 2.jpg 3.jpg 4.jpg 5.jpg 6.jpg')
+  await button('取消').click()
 })
 
 it('names the specialties of a certificate before their list is there', async () => {

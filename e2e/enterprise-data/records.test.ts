@@ -1,10 +1,11 @@
+import { resolve } from 'node:path'
 import { expect, it } from 'vitest'
 import { mainCompany } from '@/service/samples/people'
 import type { NextAnswer } from '@/service/stand-in/answers'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
-import { file } from '../support/uploads'
+import { drop, file } from '../support/uploads'
 
 const INFORMATION = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr'
 const RECOGNITION = '/lh-comp/uws/ocr_tool/do_corp_license_file_ocr'
@@ -114,6 +115,13 @@ it('keeps what was entered after a refusal, and deletes what was asked about', a
   await tab('财务信息').click()
   await rows.first().waitFor()
   await rows.first().getByText('编辑').click()
+  const pictures = dialog.locator('.wall img')
+  await pictures.waitFor()
+  const scans = Array<string>(5).fill(resolve('service/samples/files/pictures/licence.jpg'))
+  await drop(dialog.locator('.add-tile'), scans)
+  await toast('最多上传5个文件，请重新选择')
+  await drop(dialog.locator('.add-tile'), scans.slice(1))
+  await expect.poll(() => pictures.count()).toBe(5)
   await field('备注').fill('复核过')
   for (const code of [1001, 2001, undefined]) {
     if (code) await answerNext(client, `${FINANCE}/do_finance_mdf`, { code })

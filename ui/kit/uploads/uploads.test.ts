@@ -21,10 +21,12 @@ beforeEach(() => {
   })))
 })
 
+const fileOf = (name: string, size = 1, lastModified = 1) => new File(['x'.repeat(size)], name, { lastModified })
+
 /** An owner that binds the value as the given function makes it, and redraws when `redraw` changes. */
 function own(kind: 'list' | 'base' | 'single', bind: (value: UploadFileItem[] | undefined) => UploadFileItem[] | undefined = value => value, order = {}) {
   const [value, redraw, record] = [ref<UploadFileItem[]>(), ref(0), ref(1)]
-  const pick = shallowRef<(...names: string[]) => void>(() => {})
+  const pick = shallowRef<(files: File[]) => void>(() => {})
   const report = (files: UploadFileItem[]) => {
     value.value = files
   }
@@ -36,10 +38,10 @@ function own(kind: 'list' | 'base' | 'single', bind: (value: UploadFileItem[] | 
         const { pick: take } = useUpload(settings, (event, ...[value]) => {
           if (event === 'input') report(value as UploadFileItem[])
         })
-        pick.value = (...names) => take(names.map(name => new File(['x'], name)))
+        pick.value = take
       } else {
-        const { upload } = useUploadBase(settings, report, { storedOnly: kind === 'single' })
-        pick.value = (...names) => names.forEach(name => void upload(new File(['x'], name)))
+        const { pick: take } = useUploadBase(settings, report, { storedOnly: kind === 'single' })
+        pick.value = take
       }
       return () => null
     },
@@ -50,7 +52,7 @@ function own(kind: 'list' | 'base' | 'single', bind: (value: UploadFileItem[] | 
     return () => h(Field, { value: bind(value.value), redraw: redraw.value })
   }))
   const names = () => storedFiles(value.value).map(file => file.fileName)
-  return { value, redraw, record, uploading, names, pick: (...names: string[]) => pick.value(...names) }
+  return { value, redraw, record, uploading, names, pick: (...files: (string | File)[]) => pick.value(files.map(file => typeof file === 'string' ? fileOf(file) : file)) }
 }
 
 const stored = (fileId: number, fileName: string) => ({ fileId, fileName, url: `/${fileId}` })
@@ -98,6 +100,45 @@ it.each([
   owner.pick('b.jpg', 'c.jpg', 'a.jpg')
   for (const [at, [, { file }]] of vi.mocked(sendFile).mock.calls.slice(-3).entries()) await sent[at]!(stored(at + 2, (file as File).name))
   expect(owner.names()).toEqual(names)
+})
+
+/** Pages of two papers that have the same names, known by their sizes. */
+const [a1, a2, a3, a4, b1, b2, b3] = [11, 12, 13, 14, 21, 22, 23].map(size => fileOf(`${size % 10}.jpg`, size))
+const [tooLarge, another] = [fileOf('2.jpg', 2000), fileOf('2.jpg', 3000)]
+
+it.each([
+  ['all again', [a1, a2, a3, a4], [12, 13], [[a1, a2, a3, a4]], [11, 12, 13, 14]],
+  ['the missing ones', [a1, a2, a3, a4], [12, 14], [[a4], [a2]], [11, 12, 13, 14]],
+  ['a smaller one', [a1, tooLarge, a3], [], [[a2]], [11, 12, 13]],
+  ['all, with a smaller one', [a1, tooLarge, a3], [], [[a1, a2, a3]], [11, 12, 13]],
+  ['a smaller one with a new one', [a1, tooLarge, a3], [], [[a2, a4]], [11, 13, 12, 14]],
+  ['another paper, then the first again', [a1, tooLarge, a3], [], [[b1, b2, b3], [a1, a2, a3]], [11, 12, 13, 21, 22, 23]],
+  ['another paper, then that again', [a1, tooLarge, a3], [], [[b1, another, b3], [b1, b2, b3]], [11, 13, 21, 22, 23]],
+  ['one twice', [a1, a2], [], [[a1]], [11, 12, 11]],
+])('has each page once, at its place, after a failure and %s', async (_, first, lost, later, pages) => {
+  for (const kind of ['list', 'base'] as const) {
+    const owner = own(kind, undefined, { inOrder: true, limit: 50, limitSize: 0.001 })
+    const pick = async (files: File[], lost: number[] = []) => {
+      sent = []
+      vi.mocked(sendFile).mockClear()
+      owner.pick(...files)
+      for (const [at, [, { file }]] of vi.mocked(sendFile).mock.calls.entries()) {
+        const { size, name } = file as File
+        await sent[at]!(lost.includes(size) ? new UploadError('上传失败') : stored(size, name))
+      }
+    }
+    const there = () => storedFiles(owner.value.value).map(file => file.fileId)
+    await pick(first, lost)
+    for (const files of later) await pick(files)
+    expect(there()).toEqual(pages)
+
+    await pick([b1], [21])
+    owner.value.value = []
+    owner.record.value++
+    await nextTick()
+    await pick([b2, b1])
+    expect(there()).toEqual([22, 21])
+  }
 })
 
 it.each([new UploadError('空间不足', 1), new TypeError('Invalid URL')])('ends an upload whatever went wrong: %s', async (failure) => {

@@ -1,3 +1,4 @@
+import { ElMessage } from 'element-plus'
 import { cloneDeep, isEqual } from 'lodash-es'
 import { ref, watch } from 'vue'
 import type { StoredFile, UploadPermission } from '@/contract/files'
@@ -5,6 +6,7 @@ import { baseURL } from '@/ui/core/settings'
 import { checkFile } from './check-file'
 import type { UploadFileItem } from './files'
 import { useLocalUrls } from './parts/useLocalUrls'
+import { pickedPages } from './picked-pages'
 import { post, sendFile, tellFailure, UploadError, uploadErrorOf } from './send-file'
 import { reportUploads } from './useUploading'
 
@@ -65,12 +67,14 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   const uploadFiles = ref<UploadEntry[]>([])
   const startUploading = ref(false)
   const localUrl = useLocalUrls()
+  const pages = pickedPages<number>(uid => uploadFiles.value.findIndex(file => file.uid === uid))
   /** The value last reported or taken over: coming back, it is no news. */
   let known: UploadFileItem[] = []
 
   // A form's field without a value holds an empty text.
   watch(() => props.value || [], (value) => {
     if (isEqual(value, known)) return
+    pages.forget()
     const entries = uploadFiles.value
     // An owner may change its list while files are on their way; one that has nothing of it left is another record's.
     const sameRecord = value.some(file => known.some(before => idOf(before) === idOf(file)))
@@ -84,6 +88,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   reportUploads({
     isSending: () => uploadFiles.value.some(isSending),
     drop() {
+      pages.forget()
       startUploading.value = false
       uploadFiles.value = uploadFiles.value.filter(file => !isSending(file))
     },
@@ -101,19 +106,23 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
 
   /** A selection that doesn't fit is refused as a whole. */
   function pick(files: File[]) {
-    if (uploadFiles.value.length + files.length > (props.limit ?? Infinity)) return
+    const wanted = props.inOrder ? pages.lacking(files) : files.map(file => ({ file, selection: files }))
+    if (uploadFiles.value.length + wanted.length > (props.limit ?? Infinity)) {
+      return void ElMessage.warning(`最多上传${props.limit}个文件，请重新选择`)
+    }
     // Each is put on top: from the last to the first they keep their order.
-    for (const raw of props.dragSort ? files.toReversed() : files) {
+    for (const page of props.dragSort ? wanted.toReversed() : wanted) {
+      const raw = page.file
       const uid = --lastUid
       const entry = { uid, fileId: uid, fileName: raw.name, byteSize: raw.size, previewUrl: localUrl(raw), raw, percentage: 0 }
-      uploadFiles.value.splice(props.inOrder ? uploadFiles.value.length : 0, 0, entry)
+      uploadFiles.value.splice(props.inOrder ? pages.put(page, uid) : 0, 0, entry)
       report()
-      if (props.auto) void send(uploadFiles.value.at(props.inOrder ? -1 : 0)!, raw)
+      if (props.auto) void send(uploadFiles.value.find(file => file.uid === uid)!, raw, files.length > 1)
     }
   }
 
-  async function send(entry: UploadEntry, file: File) {
-    if (!checkFile(file, props)) return deleteItem(entry)
+  async function send(entry: UploadEntry, file: File, several: boolean) {
+    if (!checkFile(file, props, several)) return lose(entry, true)
     entry.started = true
     emit('start')
     let stored: StoredFile
@@ -122,7 +131,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
     } catch (failure) {
       const error = uploadErrorOf(failure)
       if (error.code !== undefined) emit('done')
-      deleteItem(entry)
+      lose(entry)
       return tellFailure(error)
     }
     emit('done')
@@ -144,6 +153,11 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
     return sendFile(host, { ...leave, file, ...props.params }, { ...options, onProgress })
   }
 
+  function lose(entry: UploadEntry, refused?: boolean) {
+    pages.lose(entry.uid, refused)
+    deleteItem(entry)
+  }
+
   function deleteItem(entry: UploadEntry) {
     const place = uploadFiles.value.indexOf(entry)
     if (place < 0) return
@@ -158,9 +172,8 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
 
   function startManualUpload() {
     startUploading.value = true
-    for (const entry of [...uploadFiles.value]) {
-      if (entry.raw && !entry.started) void send(entry, entry.raw)
-    }
+    const waiting = uploadFiles.value.filter(entry => entry.raw && !entry.started)
+    for (const entry of waiting) void send(entry, entry.raw!, waiting.length > 1)
   }
 
   return { uploadFiles, startUploading, pick, deleteItem, reorderTheOrder, startManualUpload }

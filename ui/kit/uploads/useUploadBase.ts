@@ -1,10 +1,11 @@
 import { ElMessage } from 'element-plus'
-import { cloneDeep, isEqual } from 'lodash-es'
+import { cloneDeep, isEqual, meanBy } from 'lodash-es'
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import type { Id } from '@/contract/envelope'
 import { baseURL } from '@/ui/core/settings'
-import { freeName, timeMadeName } from './check-file'
+import { checkFile, freeName, timeMadeName } from './check-file'
 import { isStored, storedFiles, type UploadFileItem } from './files'
+import { pickedPages, type WantedPage } from './picked-pages'
 import { sendFile, tellFailure, UploadError, uploadErrorOf } from './send-file'
 import { reportUploads } from './useUploading'
 
@@ -20,6 +21,10 @@ export interface UploadBaseProps {
   inOrder?: boolean
   /** The service counts a file as soon as it has it: none can be taken back or replaced. */
   lasting?: boolean
+  /** Checked by `pick`. */
+  accept?: string
+  /** MB; 0 is no limit. */
+  limitSize?: number
   /** Names of further files of the same record, which new ones must not get either. */
   taken?: readonly string[]
   header?: Record<string, string>
@@ -46,12 +51,16 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
   const files = shallowRef<UploadFileItem[]>([])
   /** By the name of their file, which is unique in a list. One that isn't here any more has nothing to say. */
   const uploads = shallowReactive(new Map<string | undefined, Upload>())
+  /** Those that are sent together, until all are through. */
+  const together = shallowReactive(new Set<string | undefined>())
+  const pages = pickedPages<string>(name => files.value.findIndex(file => file.fileName === name))
   /** The value last reported or taken over: coming back, it is no news. */
   let known: UploadFileItem[] = []
 
   watch(() => props.value, (value) => {
     const given = [value ?? []].flat().filter(file => file.fileName || file.url)
     if (isEqual(given, known)) return
+    pages.forget()
     known = cloneDeep(given)
     const names = new Set(known.filter(file => !isStored(file)).map(file => file.fileName))
     for (const name of uploads.keys()) if (!names.has(name)) uploads.delete(name)
@@ -61,6 +70,7 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
   reportUploads({
     isSending: () => uploads.size > 0,
     drop() {
+      pages.forget()
       uploads.clear()
       files.value = storedFiles(files.value)
     },
@@ -74,11 +84,10 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
     report(cloneDeep(told))
   }
 
-  /** Puts files in the place of the one that goes by a name, or where new ones belong when there is none. */
-  function put(fileName: string, ...items: UploadFileItem[]) {
+  /** Puts files in the place of the one that goes by a name, or in the given one when there is none. */
+  function put(fileName: string, items: UploadFileItem[], otherwise = 0) {
     const place = files.value.findIndex(file => props.limit === 1 || file.fileName === fileName)
-    const end = props.inOrder ? files.value.length : 0
-    change(files.value.toSpliced(place < 0 ? end : place, place < 0 ? 0 : 1, ...items))
+    change(files.value.toSpliced(place < 0 ? otherwise : place, place < 0 ? 0 : 1, ...items))
   }
 
   function remove(file: UploadFileItem) {
@@ -86,7 +95,17 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
     change(files.value.filter(each => each !== file))
   }
 
-  async function upload(file: File) {
+  /** Sends what may be sent; of the pages of a paper, what the list lacks. */
+  function pick(chosen: File[]) {
+    const passes = (file: File) => checkFile(file, props, chosen.length > 1)
+    if (!props.inOrder) return chosen.filter(passes).forEach(file => void upload(file))
+    for (const page of pages.lacking(chosen)) {
+      if (passes(page.file)) void upload(page.file, page)
+      else pages.put(page)
+    }
+  }
+
+  async function upload(file: File, page?: WantedPage<string>) {
     const { uploadUrl = '', fixFileName, limit, inOrder, lasting, taken = [], header: headers, token, instId, currentIndex = 0, code, params } = props
     const name = fixFileName ? timeMadeName(file.name) : file.name
     const fileName = inOrder || lasting ? freeName(name, [...files.value.map(each => each.fileName), ...taken]) : name
@@ -95,26 +114,33 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
     const isWanted = () => uploads.get(fileName) === mine
 
     if (limit === 1) uploads.clear()
+    if (!uploads.size) together.clear()
+    together.add(fileName)
     uploads.set(fileName, mine)
-    put(fileName, { fileName, percent: 0 })
+    put(fileName, [{ fileName, percent: 0 }], page && pages.put(page, fileName))
     try {
       const { fileId, bsiName, urlPath, url } = await sendFile(baseURL + uploadUrl, {
         ...instId ? { instId, nodeIndex: currentIndex } : {},
         ...code ? { code } : {},
         file: new File([file], fileName, { type: file.type }),
         ...params,
-      }, { token, headers, onProgress: percent => isWanted() && put(fileName, { fileName, percent }) })
+      }, { token, headers, onProgress: percent => isWanted() && put(fileName, [{ fileName, percent }]) })
       if (!fileId) throw new UploadError('上传失败')
       if (!isWanted()) return
-      put(fileName, { fileId, fileName, percent: 100, bsiName, urlPath, url })
+      put(fileName, [{ fileId, fileName, percent: 100, bsiName, urlPath, url }])
       if (limit !== 1 && before.length) ElMessage.info(`原有的同名文件「${fileName}」已被替换`)
     } catch (failure) {
-      if (isWanted()) put(fileName, ...mine.replaced)
+      if (isWanted()) {
+        pages.lose(fileName)
+        put(fileName, mine.replaced)
+      }
       tellFailure(uploadErrorOf(failure))
     } finally {
       if (isWanted()) uploads.delete(fileName)
     }
   }
 
-  return { files, upload, remove, loading: computed(() => uploads.size > 0) }
+  const percent = computed(() => Math.round(meanBy(files.value.filter(file => together.has(file.fileName)), file => file.percent ?? 100)) || 0)
+
+  return { files, pick, upload, remove, loading: computed(() => uploads.size > 0), percent }
 }
