@@ -116,6 +116,7 @@ it('keeps a picture that is on its way out of the next record', async () => {
 
 it('lets no more files in than there is room for', async () => {
   await pick('image', file('a.png'), file('b.png'), file('c.png'), file('d.png'))
+  await toast('最多上传4个文件，请重新选择')
   expect(await client.page.locator('#image img').count()).toBe(1)
   await pick('image', file('a.png'), file('b.png'), file('c.png'))
   await expect.poll(() => value('image')).toHaveLength(4)
@@ -163,6 +164,32 @@ it('tells whose place a file has taken', async () => {
   await pick('attachments', file('青禾实验小学项目分析报告.docx'))
   await toast('原有的同名文件「青禾实验小学项目分析报告.docx」已被替换')
   expect(await value('attachments')).toHaveLength(3)
+})
+
+it('tells how much of all files has come', async () => {
+  const held = holdUpload()
+  await pick('attachments', file('a.pdf'), file('b.pdf'))
+  const route = await held
+  await client.page.locator('#attachments').getByText('50%').waitFor()
+  await route.continue()
+  await expect.poll(() => value('attachments')).toHaveLength(5)
+})
+
+it('tells a failure to who was at another window until it is closed', async () => {
+  const fail = async () => {
+    const held = holdUpload()
+    await pick('attachments', file('a.pdf'))
+    await (await held).abort()
+  }
+  await fail()
+  await toast('上传失败')
+  await client.page.evaluate(() => { document.hasFocus = () => false })
+  for (let count = 0; count < 2; count++) await fail()
+  await client.page.waitForTimeout(3500)
+  const message = client.page.locator('.el-message', { hasText: '上传失败' })
+  await expect.poll(() => message.count()).toBe(1)
+  await message.locator('.el-message__closeBtn').click()
+  await message.waitFor({ state: 'detached' })
 })
 
 it('opens the storage-full notice', async () => {

@@ -57,5 +57,16 @@ export function uploadErrorOf(failure: unknown): UploadError {
 
 export function tellFailure({ code, message }: UploadError): void {
   if (code === STORAGE_FULL) uploadFileFull()
-  else ElMessage.error({ message, grouping: true })
+  else tellUntilSeen(message)
+}
+
+const unseen = new Set<string>()
+
+/** An upload takes long, and whoever picked the file may be at another window when it fails. */
+export function tellUntilSeen(message: string): void {
+  if (document.hasFocus()) return void ElMessage.error({ message, grouping: true })
+  // Grouped with one that goes by itself, it would go, too.
+  const grouping = unseen.has(message)
+  unseen.add(message)
+  ElMessage.error({ message, grouping, duration: 0, showClose: true, onClose: () => unseen.delete(message) })
 }

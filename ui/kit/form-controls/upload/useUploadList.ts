@@ -3,7 +3,7 @@ import { cloneDeep, isEqual } from 'lodash-es'
 import { computed, ref, watch } from 'vue'
 import { checkFile, suffixOf } from '../../uploads/check-file'
 import { useLocalUrls } from '../../uploads/parts/useLocalUrls'
-import { uploadErrorOf, type UploadError } from '../../uploads/send-file'
+import { tellUntilSeen, uploadErrorOf, type UploadError } from '../../uploads/send-file'
 import { reportUploads } from '../../uploads/useUploading'
 import { useValue, type ValueEvents } from '../../useValue'
 import type { ReplyRecord, UploadListEntry } from './entry'
@@ -68,16 +68,16 @@ export function useUploadList(props: Props, emit: Emit) {
   function pick(files: File[]) {
     if (single.value) files = files.slice(0, 1)
     else if (uploadFiles.value.length + files.length > props.limit) return emit('exceed', files)
-    for (const file of files) if (isAccepted(file)) void upload(file)
+    for (const file of files) if (isAccepted(file, files.length > 1)) void upload(file)
   }
 
-  function isAccepted(file: File): boolean {
-    if (!checkFile(file, { accept: props.accept })) return false
+  function isAccepted(file: File, several: boolean): boolean {
+    if (!checkFile(file, { accept: props.accept }, several)) return false
     if (props.compress && !isListed(file, props.compressAccept)) {
       ElMessage.warning('上传的文件不支持压缩！')
       return false
     }
-    return checkFile(file, { limitSize: props.limitSize })
+    return checkFile(file, { limitSize: props.limitSize }, several)
   }
 
   async function upload(file: File) {
@@ -108,7 +108,7 @@ export function useUploadList(props: Props, emit: Emit) {
     if (failure.code !== undefined) emit('done')
     if (!uploadFiles.value.includes(entry)) return
     uploadFiles.value = uploadFiles.value.filter(file => file !== entry)
-    ElMessage.error(failure.message)
+    tellUntilSeen(failure.message)
     emit('error', failure, entry)
   }
 
