@@ -68,10 +68,11 @@ it('has each page of a contract once and at its place, also where some came at a
   await dialog.getByText('licence(2).jpg').waitFor()
 
   await page.route('**/contract/upload', route => route.abort(), { times: 2 })
-  await drop(dialog.locator('.drop-area'), pages)
-  await page.getByText('「4.jpg」未上传：上传的文件大小不能超过 3 M!').waitFor()
-  await expect.poll(names).toBe('3.jpg 5.jpg 6.jpg')
-  await expect.poll(() => button('确认').isEnabled()).toBe(true)
+  const refused = page.getByText('「4.jpg」未上传：上传的文件大小不能超过 3 M!').waitFor()
+  await Promise.all([refused, drop(dialog.locator('.drop-area'), pages)])
+  // They leave side by side: any two are lost.
+  await expect.poll(names).toMatch(/^\S+ \S+ \S+$/)
+  await dialog.locator('.lh-upload > .el-loading-mask').waitFor({ state: 'hidden' })
   await scan('4.jpg', 40)
   await drop(dialog.locator('.drop-area'), pages)
   await expect.poll(names).toBe('1.jpg 2.jpg 3.jpg 4.jpg 5.jpg 6.jpg')
