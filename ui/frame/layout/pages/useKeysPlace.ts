@@ -11,12 +11,14 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
   /** Whether the last press was on the page itself, not on what is around all pages. */
   let isHere = true
   let isOnTabs = false
+  let tab: HTMLElement | null = null
 
   useEventListener(window, ['pointerdown', 'keydown'], ({ type, target }: Event) => {
     const hit = target as Element
     // It asks whether the page may be left.
     if (hit.closest('.el-message-box')) return
     isOnTabs = type === 'pointerdown' && Boolean(hit.closest('.tags-view'))
+    tab = isOnTabs ? hit.closest<HTMLElement>('[role=tab]') : null
     if (!shown.value) return
     const wasHere = isHere
     isHere = !hit.closest('#app') || Boolean(hit.closest('main'))
@@ -31,6 +33,12 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
 
   // A dialog that comes back with the page takes the keys first.
   onActivated(() => isOnTabs && setTimeout(giveBack))
+  // Tabs can't be dragged: whoever tries stays here, and the tab would close its page at the next Backspace.
+  useEventListener(window, ['pointerup', 'pointercancel'], ({ type, target }: Event) => {
+    if (!shown.value || !tab || (type === 'pointerup' && tab.contains(target as Node))) return
+    tab.blur()
+    giveBack()
+  })
   // Its user may stay after all.
   useEventListener(window, 'click', ({ target }) => shown.value && (target as Element).closest('.tags-view .is-active .is-icon-close') && giveBack(), { capture: true })
 }
