@@ -238,6 +238,8 @@ it('fills an empty row with a copied one, also of this document, and puts a tabl
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
   for (let row = 0; row < 3; row++) {
+    // The click itself would scroll there, which closes the menu.
+    await words('37 m').hover()
     await words('37 m').click({ button: 'right' })
     await page.getByRole('menuitem', { name: '在下方插入行' }).click()
   }
@@ -395,8 +397,9 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
     },
     async () => {
       await button('历史版本').click()
-      await button('关闭').click()
+      await button('关闭').waitFor()
     },
+    () => button('关闭').click(),
     async () => {
       await button('打开导航').click()
       await button('关闭导航').click()
@@ -414,7 +417,7 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
     await page.keyboard.type(String(place))
   }
   await close()
-  await expect.poll(async () => (await stored(1)).text).toMatch(/012345678$/)
+  await expect.poll(async () => (await stored(1)).text).toMatch(/0123456789$/)
 })
 
 it('leads from a table of contents to its chapter by Ctrl and a click, or whoever only reads', async () => {

@@ -37,7 +37,8 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   const history = new History(present, events, () => word?.resume())
   const frame = element('div', { className: 'document-editor' },
     element('header', {}, element('b', { textContent: file.title, title: file.title }), status,
-      ...events.onRequestHistory ? [button('历史版本', events.onRequestHistory)] : []),
+      // Beside the list one writes on.
+      ...events.onRequestHistory ? [Object.assign(button('历史版本', events.onRequestHistory), { onmousedown: (press: MouseEvent) => press.preventDefault() })] : []),
     warning,
     element('main', {}, present, history.past, history.list))
   Object.assign(place.style, { width, height })
