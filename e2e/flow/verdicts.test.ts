@@ -124,6 +124,14 @@ it('takes one on a bid after a comment, and none after it was written anew', asy
   await reviewer.getByRole('tab', { name: '进入审核' }).click()
   await button(reviewer, '审核通过').waitFor()
   expect(stepOf(project)).toBe(60)
+
+  // A colleague has sent it back, and a part is corrected: there is no whole to be read.
+  act('administrator', 'returnReview')
+  const { attachments } = service.store.projects.get(instId)!
+  service.transaction(() => service.store.projects.patch(instId, { attachments: { ...attachments, 50: [] } }))
+  await go(reviewer, '/desktop')
+  await reviewer.getByRole('tab', { name: '进入审核' }).click()
+  await reviewer.getByText('标书正在修改').waitFor()
 })
 
 it('ends no project that a colleague has just decided to bid for', async () => {

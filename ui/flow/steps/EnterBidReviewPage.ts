@@ -10,7 +10,7 @@ const name = '标书审核'
 export default stepPage({
   name,
   // A document that doesn't open keeps nobody from a verdict.
-  body: ({ instId }) => h(ReviewedDocument, { instId }),
+  body: ({ instId, detail }) => h(ReviewedDocument, { instId, returned: detail.currentNodeCode === 50 }),
   actions: [
     {
       ...refusal,
