@@ -2,7 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
-import type { MemoItem } from '@/contract/platform/memos'
+import type { Memo, MemoItem } from '@/contract/platform/memos'
 import { RequestError } from '@/ui/core/request/errors'
 import { useUserStore } from '@/ui/core/stores/user'
 import { useMemoHook } from './useMemoHook'
@@ -121,6 +121,10 @@ it('shows a return what was written at another computer, and stores both', async
   const written = (...contents: string[]) => contents.map((content, at): MemoItem => ({ id: at + 1, content, competeStatus: 2 }))
   const stored = (memoTitle: string, ...contents: string[]) =>
     service.getMemoList.mockResolvedValue({ code: 0, data: { total: 1, list: [{ ...memo(1), memoTitle, memoContentList: written(...contents) }] } })
+  service.updateMemo.mockImplementation(async (change: Memo) => {
+    service.getMemoList.mockResolvedValue(JSON.parse(JSON.stringify({ code: 0, data: { total: 1, list: [{ ...memo(1), ...change }] } })))
+    return { code: 0 }
+  })
   const lines = () => momeDetail.value!.memoContentList.map(({ content }) => content)
   stored('要办', '对图', '盖章', '封标')
   await reload()
@@ -132,6 +136,14 @@ it('shows a return what was written at another computer, and stores both', async
   expect([momeDetail.value!.memoTitle, ...lines()]).toEqual(['今天要办', '带原件', '盖公章', '对图', '订票'])
   expect(new Set(momeDetail.value!.memoContentList.map(({ id }) => id)).size).toBe(4)
   expect(service.updateMemo).toHaveBeenCalledOnce()
+
+  // At that computer one may have been for a minute only.
+  momeDetail.value!.memoContentList = written('对图')
+  await updateData()
+  stored('今天要办', '对图', '带公章')
+  momeDetail.value!.memoContentList[0].competeStatus = 1
+  await updateData()
+  expect(lines()).toEqual(['带公章', '对图'])
 
   // It was taken, though the answer was lost.
   momeDetail.value!.memoTitle = '明天要办'

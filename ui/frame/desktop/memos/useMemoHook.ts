@@ -21,7 +21,7 @@ export const useMemoHook = createGlobalState(() => {
   let saved = ''
   /** What the service may have taken, though its answer was lost. */
   let sent = ''
-  /** Its user may have written at another computer since: that is read before anything is saved. */
+  /** Whether it is to be read anew, also where nothing was written here. */
   let isOld = false
   let saving = Promise.resolve(true)
 
@@ -109,7 +109,9 @@ export const useMemoHook = createGlobalState(() => {
 
   /** Tells whether nothing is left to save, of what was written during the saving either. */
   async function save(): Promise<boolean> {
-    if (isOld && !await reload(list.refresh(true))) return false
+    // Its user may have written at another computer, too, a minute ago.
+    const isWritten = momeDetail.value && contentOf(momeDetail.value) !== saved
+    if ((isOld || isWritten) && !await reload(list.refresh(true))) return false
     isOld = false
     const memo = momeDetail.value
     if (!memo) return true
