@@ -129,6 +129,7 @@ it('opens a project that has become its reader\'s work since, and refuses nobody
   const open = () => closed.getByRole('button', { name: '查看项目' }).click()
   const refusal = other.getByText('未授予你参与该项目的权限')
   await go(other, `${STAGES}/bid-decisions`)
+  await closed.waitFor()
   const release = await holdNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list')
   await open()
   await other.getByRole('tab', { name: /已决策/ }).click()
