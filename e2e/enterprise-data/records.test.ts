@@ -134,7 +134,8 @@ it('keeps what was entered after a refusal, and deletes what was asked about', a
 
   const total = page.getByText(/^共 \d+ 条$/).filter({ visible: true })
   expect(await total.innerText()).toBe('共 12 条')
-  const secondYear = async () => (await rows.nth(1).innerText()).match(/20\d\d/)![0]
+  // New rows come without their texts.
+  const secondYear = async () => (await rows.nth(1).filter({ hasText: /20\d\d/ }).innerText()).match(/20\d\d/)![0]
   const asked = `是否删除${await secondYear()}年的财务信息`
   await rows.nth(1).getByText('删除').click()
   await page.getByText(asked).waitFor()

@@ -5,6 +5,7 @@ import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
+import { letPass } from '../support/time'
 
 const INSTANCE = '/lh-bidctr/uws/proj/bidflow/inst'
 
@@ -199,7 +200,7 @@ it('shows after a minute what a colleague has done with the project', async () =
   await open(project)
   await button('终止投标项目').waitFor()
   transaction(() => store.projects.patch(project.instId, { state: 'terminated' }))
-  await page.clock.setFixedTime(Date.now() + 61_000)
+  await letPass(page, 61_000)
   await go(page, '/desktop')
   await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
   await button('终止投标项目').waitFor({ state: 'detached' })

@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
+import { letPass } from '../support/time'
 
 const COURSE = '/lh-comp/uws/mdrs/prod/detail'
 const LESSON = '/lh-comp/uws/mdrs/prod/resource/detail'
@@ -117,7 +118,7 @@ it('reads a course chapter by chapter, each from its top', async () => {
   expect(await tab.textContent()).toContain(next.resName)
 
   await go(page, '/desktop')
-  await page.clock.install({ time: Date.now() + 61_000 })
+  await letPass(page, 61_000)
   await answerNext(client, COURSE, { code: 1001 })
   await go(page, `/resource/architecture-courses/article?prodId=${texts.prodId}`)
   await button('重试').click()

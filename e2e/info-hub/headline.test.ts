@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
+import { letPass } from '../support/time'
 
 const DETAIL = '/lh-comp/pws/news/search/do_official_news_info_detail'
 const STAR = '/lh-comp/uws/news/search/do_news_info_star_and_share'
@@ -89,7 +90,7 @@ it('doesn\'t call a headline starred for good whose star was taken in the collec
   await button('已收藏').waitFor()
   await go(page, '/collection')
   service.transaction(() => store.marks.removeWhere(({ kind }) => kind === 'star'))
-  await page.clock.setFixedTime(Date.now() + 61_000)
+  await letPass(page, 61_000)
   await go(page, `/headlines/detail?id=${third.infoId}`)
   await button('收藏').waitFor()
 })
