@@ -407,13 +407,14 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
     async () => {
       await button('表格').click()
       await page.locator('[data-cell="1x1"]:focus').press('Escape')
-      await sheetOf(page).and(page.locator(':focus')).waitFor()
     },
   ]
   await open(true, undefined, split(1))
   await write(page, '')
   for (const [place, press] of presses.entries()) {
     await press()
+    // Nobody types within the same hundredth of a second.
+    await sheetOf(page).and(page.locator(':focus')).waitFor()
     await page.keyboard.type(String(place))
   }
   await close()
