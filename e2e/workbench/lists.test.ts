@@ -239,7 +239,8 @@ it('says that rows of a former search have stayed after a refused reset, and bri
   const [first] = await names()
   await page.getByPlaceholder('请输入招标项目').fill(first!)
   await button('查询').click()
-  await expect.poll(() => rows.count()).toBeLessThan(10)
+  // None stand there while the answer is on its way.
+  await expect.poll(async () => (await names()).length % 10).toBeGreaterThan(0)
   await answerNext(client, ALL, { code: 1001 })
   await button('重置').click()
   await page.getByText('更新失败，以下是之前的内容').waitFor()
