@@ -119,10 +119,12 @@ it('leaves page, ticks, place and typed words as they were, and older rows after
     for (const { id, data } of persons.filter(({ data }) => data.fullName === second[1])) persons.patch(id, { data: { ...data, fullName: '新名字' } })
   })
   await anHourPasses()
-  await answerNext(client, PERSONS, { code: 1001 })
+  // The page may ask once more before it is left.
+  await answerNext(client, PERSONS, { code: 1001, times: 9 })
   await back()
   await page.getByText('更新失败，以下是之前的内容').waitFor()
   expect(await asPeople()).toEqual(second)
+  await answerNext(client, PERSONS, { times: 0 })
   await back()
   await expect.poll(asPeople).toEqual(second.with(1, '新名字'))
   await expect.poll(() => rows.locator('input').evaluateAll(ticks => ticks.map(tick => (tick as HTMLInputElement).checked).indexOf(true))).toBe(2)

@@ -131,7 +131,7 @@ it('gives no keys to a date field, which would open, nor takes them from a tab t
   await tab('首页').click()
   await tab('创建投标项目').click()
   await page.getByRole('textbox', { name: '招标项目名称' }).waitFor()
-  expect([await days.count(), await page.locator(':focus').count()]).toEqual([0, 0])
+  await expect.poll(async () => [await days.count(), await page.locator(':focus').count()]).toEqual([0, 0])
   await tabs().and(page.locator('.is-active')).focus()
   await keyboard.press('ArrowRight')
   await tab('首页').and(page.locator(':focus')).waitFor()
