@@ -28,8 +28,8 @@ export default defineConfig({
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
           globalSetup: './e2e/setup.ts',
-          // Each file has a browser and a service of its own.
-          maxWorkers: 6,
+          // Each file has a browser and a service of its own. Where nobody waits for them, they leave each other more of the machine.
+          maxWorkers: process.env.CI ? 3 : 6,
           sequence: { groupOrder: 1 },
           testTimeout: 120_000,
           hookTimeout: 60_000,
