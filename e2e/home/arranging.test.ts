@@ -10,6 +10,12 @@ const tile = (name: string) => desktop.page.locator('.application', { hasText: n
 const pages = () => desktop.page.locator('.drag-grid ul').evaluateAll(pages =>
   pages.map(page => [...page.querySelectorAll('.application b')].map(name => name.textContent)))
 
+/** The window still grows when its first tiles are drawn. */
+async function stands() {
+  await tile('资源库').waitFor()
+  await desktop.page.waitForFunction(() => innerWidth === 1920)
+}
+
 async function drag(name: string, target: () => Promise<{ x: number, y: number } | null>) {
   const { mouse } = desktop.page
   const from = (await tile(name).boundingBox())!
@@ -31,7 +37,7 @@ async function drag(name: string, target: () => Promise<{ x: number, y: number }
 it('keeps the desktop as its user has arranged it', async () => {
   const { page } = desktop
   await signIn(page, 'alone')
-  await tile('资源库').waitFor()
+  await stands()
   const [[first, ...others]] = await pages()
   expect([first, others.length]).toEqual(['制标工作台', 14])
 
@@ -52,7 +58,7 @@ it('keeps the desktop as its user has arranged it', async () => {
   expect(arranged[0].indexOf('制标工作台')).toBeGreaterThan(5)
 
   await desktop.restart()
-  await tile('资源库').waitFor()
+  await stands()
   expect(await pages()).toEqual(arranged)
 
   // Nobody has to leave the arranging for it.
@@ -65,6 +71,6 @@ it('keeps the desktop as its user has arranged it', async () => {
   await desktop.page.getByRole('button', { name: '刷新' }).click()
   await expect.poll(pages).toEqual(moved)
   await desktop.restart()
-  await tile('资源库').waitFor()
+  await stands()
   expect(await pages()).toEqual(moved)
 })
