@@ -65,16 +65,17 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
 
   function withNumber(section: string, foot: Foot, areMeant: boolean): string {
     const pages = anyEvenPages ? ['default', 'even'] : ['default']
-    const bare = pages.filter(page => !PAGE.test(read(heads.get(page))))
-      .filter(page => areMeant ? (shown.get(page) ?? BLANK_FOOT) === BLANK_FOOT : isBare(shown.get(page)))
+    const bare = pages.filter(page => areMeant ? (shown.get(page) ?? BLANK_FOOT) === BLANK_FOOT : isBare(shown.get(page)))
     if (!bare.length) return section
+    // Without a foot of their own these would go on with the number of the section before.
+    const isTold = (page: string) => PAGE.test(read(heads.get(page)))
     const differs = /<w:titlePg(?:\/| w:val="(?:1|true|on)")/.test(section)
     const hasOwn = [...pages, ...differs ? ['first'] : []].some(page => (shown.get(page) ?? BLANK_FOOT) !== BLANK_FOOT)
     // Those have their height already, also where they are empty.
     const room = lengthIn(section, 'bottom', 1440) - foot.height
     const distance = hasOwn ? lengthIn(section, 'footer', 720) : Math.min(foot.distance, room)
-    const fits = distance >= LOWEST && distance <= room
-    const references = bare.map(page => `<w:footerReference w:type="${page}" r:id="${fits ? lowFoot(foot.path) : shown.get(page) ?? BLANK_FOOT}"/>`)
+    const fits = distance >= LOWEST && distance <= room && !bare.every(isTold)
+    const references = bare.map(page => `<w:footerReference w:type="${page}" r:id="${fits && !isTold(page) ? lowFoot(foot.path) : shown.get(page) ?? BLANK_FOOT}"/>`)
     return section
       .replace(new RegExp(`<w:footerReference [^>]*w:type="(?:${bare.join('|')})"[^>]*>`, 'g'), '')
       .replace(/^<w:sectPr[^>]*>/, `$&${references.join('')}`)
