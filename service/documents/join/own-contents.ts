@@ -37,8 +37,7 @@ function ownContents(xml: string): Field[] {
 export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => number, isElsewhere: (place: string) => boolean): string {
   const places = new Map(Array.from(xml.matchAll(/<w:bookmarkStart [^>]*>/g), ({ 0: tag, index }) => [attribute(tag, 'w:name'), index]))
   // Lists of figures lead to no headings.
-  const outdated = ownContents(xml).filter(({ instruction, places: lines }) =>
-    !/\\[ac]\s/.test(instruction) && lines.some(name => !places.has(name) && !isElsewhere(name)))
+  const outdated = ownContents(xml).filter(({ instruction, places: lines }) => !/\\[ac]\s/.test(instruction) && lines.some(name => !places.has(name)))
   if (!outdated.length) return xml
   const paragraphs = xml.split(/(?<=<\/w:p>)/)
   let length = 0
@@ -52,10 +51,12 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
     for (const name of [...lines, undefined]) {
       const place = name === undefined ? xml.length : places.get(name)
       if (place === undefined) {
-        if (!isElsewhere(name!)) lost.push(name!)
+        lost.push(name!)
         continue
       }
       const between = free.filter(index => ends[index] > last && ends[index] <= place)
+      // Lines may lead to other parts, but a part that was made from the same file has such places, too.
+      if (between.length !== lost.length) lost = lost.filter(name => !isElsewhere(name))
       if (between.length === lost.length) between.forEach((index, order) => {
         const begin = paragraphs[index].indexOf('</w:pPr>') + '</w:pPr>'.length
         paragraphs[index] = withPlace(paragraphs[index], begin, escape(lost[order]), escape(lost[order]))
