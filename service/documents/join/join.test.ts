@@ -271,7 +271,7 @@ it('numbers pages without a foot behind the contents where their lower margin ha
   const own = '<w:footerReference w:type="default" r:id="footer"/>'
   const [contents, numbers] = [field(' TOC \\o "1-2" ', ''), field(' PAGE ', '1')]
   const { whole, xml } = await joined(
-    { body: paragraph('封面') + section(1440) }, { body: contents + section(1440, own), footer: numbers },
+    { body: paragraph('封面') + section(1440) }, { body: contents + section(1440, own), footer: `${numbers}<w:p/>` },
     { body: `<w:p><w:pPr>${section(1440)}</w:pPr></w:p><w:p><w:pPr>${section(720)}</w:pPr></w:p>${paragraph('页')}${section(400)}` },
     { body: section(1440, own), footer: paragraph('内部资料') },
     { body: `<w:p><w:pPr>${section(1440)}</w:pPr></w:p>${section(1440, '<w:headerReference w:type="default" r:id="header"/>')}`, header: `</w:t></w:r>${field(' PAGE ', '1').slice(5, -6)}<w:r><w:t>` })
@@ -280,7 +280,7 @@ it('numbers pages without a foot behind the contents where their lower margin ha
   const feet = xml.split('</w:sectPr>').slice(0, -1).map((each) => {
     id = /<w:footerReference w:type="default" r:id="(.+?)"/.exec(each)?.[1] ?? id
     const relation = relationsOf(whole, 'word/document.xml').find(each => each.id === id)
-    return [relation ? textOf(whole, targetPath('word/document.xml', relation)).join() : '', /w:footer="(\d+)"/.exec(each)?.[1]]
+    return [relation ? textOf(whole, targetPath('word/document.xml', relation)).join('') : '', /w:footer="(\d+)"/.exec(each)?.[1]]
   })
   expect(feet).toEqual([['', '992'], ['1', '992'], ['1', '992'], ['1', '420'], ['', '0'], ['内部资料', '992'], ['1', '992'], ['', '0']])
 })

@@ -7,6 +7,8 @@ const FIGURES = /^(?:[\s\d一二三四五六七八九十百第页共总\-–—~
 const PAGE = /(?:<w:instrText(?: [^>]*)?>|w:instr=")\s*PAGE\b/
 const OTHERS = /<(?:w:drawing|w:pict|w:object|w:tbl|w:sym|w:pBdr)[ >]/
 
+const EMPTY_LINE = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr>(?:(?!<\/w:pPr>)[^])*<\/w:pPr>)?<\/w:p>)/g
+
 /** The height of each line in such a foot, whatever styles and grids ask for. */
 const LINE = 300
 
@@ -34,7 +36,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
   const feet = texts.map((text): Foot | undefined => {
     for (const [section] of text.matchAll(SECTION)) {
       const id = attribute(/<w:footerReference [^>]*w:type="default"[^>]*>/.exec(section)?.[0] ?? '', 'r:id')
-      const foot = read(id)
+      const foot = withoutEmptyLines(read(id))
       const words = Array.from(foot.matchAll(/<w:t(?: [^>]*)?>([^<]*)/g), ([, text]) => text).join('')
       if (PAGE.test(foot) && FIGURES.test(words) && !OTHERS.test(foot))
         return { path: pathOf(id), height: LINE * foot.match(/<w:p[ />]/g)!.length, distance: lengthIn(section, 'footer', 720) }
@@ -87,7 +89,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     const id = `${path.split('/')[1]}Numbers`
     const copy = `word/${id}.xml`
     if (joined.parts.has(copy)) return id
-    const open = joined.parts.get(path)!.toString().replace(/<w:p((?: [^>]*)?)\/>/g, '<w:p$1></w:p>')
+    const open = withoutEmptyLines(joined.parts.get(path)!.toString()).replace(/<w:p((?: [^>]*)?)\/>/g, '<w:p$1></w:p>')
     const low = open.replace(/(<w:p(?: [^>]*)?>)(?:<w:pPr>((?:(?!<\/w:pPr>)[^])*)<\/w:pPr>)?/g, (_whole, start: string, look = '') =>
       `${start}<w:pPr>${look.replace(/<w:spacing [^>]*w:(?:before|after|line)[^>]*>/, '')
         .replace(BEHIND_SPACING, `<w:spacing w:before="0" w:after="0" w:line="${LINE}" w:lineRule="exact"/>$&`)}</w:pPr>`)
@@ -96,6 +98,11 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     joined.relations.document.push({ ...joined.relations.document.find(({ target }) => target === `/${path}`)!, id, target: `/${copy}` })
     return id
   }
+}
+
+/** Office programs leave one below a page number, which would need room, too. A number in a frame hangs on it. */
+function withoutEmptyLines(foot: string): string {
+  return foot.includes('<w:framePr ') ? foot : foot.replace(EMPTY_LINE, '')
 }
 
 function lengthIn(section: string, name: string, usual: number): number {
