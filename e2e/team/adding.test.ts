@@ -147,13 +147,18 @@ it('lets the invitation code be typed, and takes in at once whom the company has
   await other.context().close()
 })
 
-it('adds who is signed in meanwhile: the next page knows the company', async () => {
+it('adds who is signed in meanwhile: the next page knows the company, and the way back stays', async () => {
   const other = await openBeside(client, 'rejected')
   const change = other.locator('.desk-version').getByRole('button')
   expect(await change.textContent()).toBe('创建/加入企业')
+  await go(other, '/national-bid/index')
   await add('石怀远', sampleAccounts.rejected.mobile)
   await go(other, '/person-workbench/home')
   await go(other, '/desktop')
   await expect.poll(() => change.textContent()).toBe('切换至企业版')
+  for (const page of ['/person-workbench/home', '/national-bid/index']) {
+    await other.getByRole('button', { name: '后退', exact: true }).click()
+    await other.waitForURL(`**/*#${page}`)
+  }
   await other.context().close()
 })

@@ -1,14 +1,15 @@
 import { watch } from 'vue'
+import { VERSION_PERSONAL } from '../constants/editions'
 import { useUserStore } from '../stores/user'
 
 /*
- * Each entry of the browser's history remembers who saw its page, for which company and in which edition: after a
- * change "back" must not show what was open before.
+ * Each entry of the browser's history remembers who saw its page, in which edition and, in the enterprise
+ * edition, for which company: after a change "back" must not show what was open before.
  */
 
 function owner(): string | undefined {
   const { userId, enterpriseInfo, belongVersion } = useUserStore()
-  return userId ? [userId, enterpriseInfo.entId, belongVersion].join() : undefined
+  return userId ? [userId, belongVersion !== VERSION_PERSONAL && enterpriseInfo.entId, belongVersion].join() : undefined
 }
 
 /** After each navigation. */

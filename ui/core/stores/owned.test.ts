@@ -31,6 +31,14 @@ it('starts anew for whom it does not belong to', () => {
   expect(counts()).toEqual([2, 3, 4])
 })
 
+it('stays with who gets into a company while working in the personal edition', () => {
+  user.$patch({ userInfo: { userId: 7 }, belongVersion: 1 })
+  const restart = vi.fn()
+  ownedState(restart, 'company', 'edition')
+  user.enterpriseInfo = { entId: 3 }
+  expect(restart).not.toHaveBeenCalled()
+})
+
 it('gives answers back to whom asked for them', async () => {
   const own = ownedState(() => {})
   const answers = [own(Promise.resolve('memos')), own(Promise.reject(new Error('refused')))]

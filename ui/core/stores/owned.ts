@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { VERSION_PERSONAL } from '../constants/editions'
 import { useUserStore } from './user'
 
 /**
@@ -18,8 +19,9 @@ export function ownedState(restart: () => void, ...also: ('company' | 'edition')
   function owner(): string {
     if (!user.isLogin) return 'nobody'
     if (user.userId === undefined) return ''
-    // What came while the service worked for another company goes as well where the user returns to the former one.
-    const company = [user.enterpriseInfo.entId, user.changedTo?.entId]
+    // What came while the service worked for another company goes as well where the user returns to the former one. In the
+    // personal edition nothing is a company's: whoever gets into one there keeps it all.
+    const company = user.belongVersion !== VERSION_PERSONAL && [user.enterpriseInfo.entId, user.changedTo?.entId]
     return [user.userId, also.includes('company') && company, also.includes('edition') && user.belongVersion].join()
   }
 
