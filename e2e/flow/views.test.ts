@@ -42,17 +42,17 @@ it('keeps the chosen tab for the next project, shows nothing of the former one, 
   await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
   await page.locator('time').first().waitFor()
   expect(asked).toBe(2)
-  // A list that knows it at another step brings the page up to date.
+  // A list that knows it at another step brings the page up to date, which then asks about the step where it really is.
   await go(page, `/workbench/page/cost-estimation-page?instId=${second.instId}&type=0&pageCode=80`)
-  await expect.poll(() => asked).toBe(3)
+  await expect.poll(() => asked).toBe(4)
 
   await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).press('Delete')
   await open(first)
   expect(await tab('投标流程').getAttribute('aria-selected')).toBe('true')
 })
 
-it('shows how far the project is now to whom has gone on with it', async () => {
-  const [project] = at(30)
+it('shows how far the project is now to whom has gone on with it, and the way to the next step if that is theirs', async () => {
+  const project = at(30).find(({ group }) => group?.groupName === '重点项目专班')!
   const current = page.locator('.bidding-process .current')
   await open(project)
   await current.getByRole('button', { name: '进入审核' }).click()
@@ -62,6 +62,7 @@ it('shows how far the project is now to whom has gone on with it', async () => {
   await button('返回工作台').click()
   await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
   await current.getByRole('heading', { name: '决策' }).waitFor()
+  await current.getByRole('button', { name: '进入决策' }).waitFor()
 })
 
 it('says at a return what it could not bring up to date, and asks for that again', async () => {
