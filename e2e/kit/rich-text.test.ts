@@ -52,6 +52,16 @@ it('goes on hearing the keys after a press on a disabled button, and beside the 
   expect(await field().innerText()).toBe('第二条公告abc')
 })
 
+it('takes the address of a link on the full screen, too', async () => {
+  await press('换一条公告')
+  await field().click({ clickCount: 3 })
+  for (const name of ['fullsize', 'link']) await client.page.locator(`.jodit-toolbar-button_${name} button`).first().click()
+  await client.page.locator('.jodit-popup input').first().click()
+  await client.page.keyboard.type('www.a.cn')
+  await client.page.keyboard.press('Enter')
+  await expect.poll(value).toContain('<a href="www.a.cn">第二条')
+})
+
 it('shows markup from outside without running it', async () => {
   await press('源代码')
   await client.page.locator('.jodit-source textarea').first().fill('<p>a&lt;b c</p><p>d</p><img src="x" onerror="document.title = \'hurt\'"><a href="www.a.cn/b">e</a><a href="b.html">f</a>')

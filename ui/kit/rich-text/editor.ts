@@ -82,8 +82,8 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   editor.e.on('safeHTML', cleanWithin)
   editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanHtml(html) : html)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
-  // Not only its buttons leave the keys with the text, but also what is between them and below it.
-  editor.container.addEventListener('mousedown', event => editor.workplace.contains(event.target as Node) || event.preventDefault())
+  // Not only its buttons leave the keys with the text, but also what is between them and below it. On the full screen, fields that open stand in here, too.
+  editor.container.addEventListener('mousedown', event => (event.target as Element).closest('.jodit-workplace, .jodit-popup') || event.preventDefault())
   return editor
 }
 
