@@ -89,6 +89,8 @@ it('lets who comes back by a click write on where he was, in a form, a document 
   await page.getByRole('button', { name: '编辑', exact: true }).click()
   await write(page, 'xz')
   await keyboard.press('ArrowLeft')
+  // A Chinese word that is still open as the tab is clicked.
+  await (await page.context().newCDPSession(page)).send('Input.imeSetComposition', { text: 'xi', selectionStart: 2, selectionEnd: 2 })
 
   await form.click()
   await hasKeys(name)
@@ -105,7 +107,7 @@ it('lets who comes back by a click write on where he was, in a form, a document 
   await document.click()
   await hasKeys(sheetOf(page))
   await keyboard.type('y')
-  await page.getByText('xyz').waitFor()
+  await page.getByText('xxiyz').waitFor()
   await keyboard.press('Control+f')
   await keyboard.type('xy')
 

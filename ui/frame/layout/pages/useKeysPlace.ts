@@ -1,5 +1,5 @@
 import { useEventListener } from '@vueuse/core'
-import { onActivated, type Ref } from 'vue'
+import { onActivated, watch, type Ref } from 'vue'
 import { OPENS_WITH_FOCUS } from '@/ui/core/opens-with-focus'
 
 /** What can be written in, or may hold what can. */
@@ -26,6 +26,11 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
     if (isHere || wasHere) place = placeOfKeys()
   }, { capture: true })
 
+  // The press has ended a Chinese word that was still open: its line is drawn anew, with the caret in it.
+  watch(shown, (isShown) => {
+    if (!isShown && place) place.selection = selectionIn(place.field) ?? place.selection
+  }, { flush: 'sync' })
+
   function giveBack() {
     place?.field.focus({ preventScroll: true })
     if (place?.selection) getSelection()?.setBaseAndExtent(...place.selection)
@@ -45,8 +50,11 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
 
 function placeOfKeys() {
   const field = document.activeElement as HTMLElement | null
-  if (!field?.matches(WRITTEN)) return
+  return field?.matches(WRITTEN) ? { field, selection: selectionIn(field) } : undefined
+}
+
+/** A plain field knows its own. */
+function selectionIn(field: HTMLElement) {
   const { anchorNode, anchorOffset, focusNode, focusOffset } = getSelection()!
-  const selection = field.isContentEditable && anchorNode && focusNode && [anchorNode, anchorOffset, focusNode, focusOffset] as const
-  return { field, selection }
+  return field.isContentEditable && focusNode && field.contains(anchorNode) ? [anchorNode!, anchorOffset, focusNode, focusOffset] as const : undefined
 }
