@@ -90,6 +90,9 @@ it('keeps memos, and sends them when they are left', async () => {
   // The former one stays open until its saving is answered.
   await expect.poll(() => page.getByLabel('标题').inputValue()).toBe('开标前检查')
   await page.getByLabel('标题').fill('开标前')
+  await page.getByPlaceholder('添加备忘录').fill('备好印章')
+  await page.getByTitle('标为已完成').first().click({ delay: 100 })
+  await expect.poll(tasks).toEqual(['备好印章', '授权委托书签字盖章', '备用电脑', '加密锁电量与证书有效期', '打印投标函'])
   await page.getByPlaceholder('添加备忘录').fill('带上原件')
   await page.keyboard.press('Escape')
   await expect.poll(() => mine().find(memo => memo.memoTitle === '开标前')?.memoContentList[0].content).toBe('带上原件')
