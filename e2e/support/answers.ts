@@ -1,10 +1,33 @@
+import { setTimeout } from 'node:timers/promises'
+import type { BrowserContext, Request } from 'playwright-core'
 import type { ServicePath } from '@/contract/services'
 import type { NextAnswer } from '@/service/stand-in/answers'
 
-interface Served { server: { address: string } }
+interface Served {
+  server: { address: string }
+  context?: BrowserContext
+}
+
+const onTheirWay = new WeakMap<BrowserContext, Set<Request>>()
+
+/** Lets `answerNext` know of the requests that have left before it. */
+export function followRequests(context: BrowserContext): void {
+  const requests = new Set<Request>()
+  onTheirWay.set(context, requests)
+  context.on('request', request => requests.add(request))
+  context.on('requestfinished', request => requests.delete(request))
+  context.on('requestfailed', request => requests.delete(request))
+}
+
+/** On a busy computer they may reach the service only after what is ordered for the next one. Some are held back by their test. */
+async function untilAnswered({ context }: Served, path: string): Promise<void> {
+  const earlier = [...context && onTheirWay.get(context) || []].filter(request => request.url().includes(path))
+  if (earlier.length) await Promise.race([Promise.allSettled(earlier.map(request => request.response())), setTimeout(1000)])
+}
 
 /** Gives the next answer of a path another code or other data, or holds it back for some time. */
 export async function answerNext(client: Served, path: ServicePath | `${string}/`, next: NextAnswer): Promise<void> {
+  await untilAnswered(client, path)
   await order(client, 'next', { path, ...next })
 }
 

@@ -8,6 +8,7 @@ import type { Settings } from '@/service/engine/settings'
 import { copySamples } from '@/service/samples/copies'
 import { sampleAccounts, type SampleAccount } from '@/service/samples/people'
 import { startServer, type Running } from '@/service/server'
+import { followRequests } from './answers'
 import { signIn } from './sign-in'
 
 /** Built into the interface; the browser is told where that really is. */
@@ -53,6 +54,7 @@ export async function openBeside({ context }: Client, as: SampleAccount): Promis
 
 async function newContext(browser: Browser): Promise<BrowserContext> {
   const context = await browser.newContext(likeUsers)
+  followRequests(context)
   // A request that leaves right after the first route of all isn't stopped by it.
   await context.route('http://nobody.invalid/', route => route.abort())
   return context
