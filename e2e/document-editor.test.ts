@@ -398,8 +398,14 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
     async () => {
       await button('历史版本').click()
       await button('关闭').waitFor()
+      await page.locator('.document-editor > main > aside').click({ position: { x: 5, y: 5 } })
     },
-    () => button('关闭').click(),
+    async () => {
+      await button(/版本 1/).click()
+      await page.locator('section[hidden] + section:not([hidden])').waitFor()
+      await button('关闭').click()
+      await page.locator('.document-editor > header').click()
+    },
     async () => {
       await button('打开导航').click()
       await button('关闭导航').click()

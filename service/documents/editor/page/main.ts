@@ -35,10 +35,12 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   const warning = element('p', { role: 'alert', hidden: true })
   const present = element('section', {})
   const history = new History(present, events, () => word?.resume())
+  // Whoever presses beside the document writes on. Its name can still be marked.
+  const writeOn = (press: MouseEvent) => (press.target as Element).matches('b') || press.preventDefault()
+  history.list.onmousedown = writeOn
   const frame = element('div', { className: 'document-editor' },
-    element('header', {}, element('b', { textContent: file.title, title: file.title }), status,
-      // Beside the list one writes on.
-      ...events.onRequestHistory ? [Object.assign(button('历史版本', events.onRequestHistory), { onmousedown: (press: MouseEvent) => press.preventDefault() })] : []),
+    element('header', { onmousedown: writeOn }, element('b', { textContent: file.title, title: file.title }), status,
+      ...events.onRequestHistory ? [button('历史版本', events.onRequestHistory)] : []),
     warning,
     element('main', {}, present, history.past, history.list))
   Object.assign(place.style, { width, height })
