@@ -388,6 +388,14 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
   const presses = [
     () => besidePage(),
     () => besidePage('bar'),
+    async () => {
+      await sheetOf(page).getByText('投标').last().hover()
+      await sheetOf(page).getByText('投标').last().click({ button: 'right' })
+      await page.getByRole('menu').waitFor()
+      await page.mouse.wheel(0, -100)
+      await sheetOf(page).and(page.locator(':focus')).waitFor()
+      await page.keyboard.press('Control+End')
+    },
     () => button('恢复').click({ force: true }),
     () => paragraph('确定'),
     () => paragraph('取消'),
@@ -424,7 +432,7 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
     await page.keyboard.type(String(place))
   }
   await close()
-  await expect.poll(async () => (await stored(1)).text).toMatch(/0123456789$/)
+  await expect.poll(async () => (await stored(1)).text).toMatch(/012345678910$/)
 })
 
 it('leads from a table of contents to its chapter by Ctrl and a click, or whoever only reads', async () => {

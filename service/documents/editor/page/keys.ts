@@ -54,5 +54,8 @@ export function keepKeys(editor: HTMLElement, write: () => void): () => void {
   // Once what was clicked is closed, also by the keys. A text that had the focus before would take an Enter for its own.
   editor.addEventListener('click', () => setTimeout(look), true)
   editor.addEventListener('keydown', ({ key, isComposing }) => /^(Enter|Escape)$/.test(key) && !isComposing && setTimeout(look), true)
+  // The wheel closes a menu, too. What a press or the Tab key closes it for has the keys.
+  editor.addEventListener('focusout', ({ target, relatedTarget }) =>
+    !relatedTarget && (target as Element).closest('[role=menu]') && !document.body.matches(':active') && setTimeout(look))
   return giveBack
 }
