@@ -221,16 +221,17 @@ describe('a table of contents that a part brings along', () => {
   const heading = (text: string, place?: number) =>
     paragraph(text, '<w:pStyle w:val="1"/>').replace('<w:r>', place === undefined ? '$&' : `<w:bookmarkStart w:id="${place}" w:name="_Toc${place}"/><w:bookmarkEnd w:id="${place}"/>$&`)
 
-  it.each<[string, string[], string[], contentsOfCopy?: string]>([
+  /** A copy of the part has all places. */
+  const copied = heading('甲', 0) + heading('乙', 1) + heading('丙', 2)
+  it.each<[string, string[], string[], other?: string]>([
     ['the first was written over', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙']],
-    ['so it was, and a copy has no table any more', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙'], ''],
+    ['so it was, and a copy has no table any more', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙'], copied],
+    ['its last one stands in another part, and one has come', [heading('甲', 0), heading('乙', 1), heading('新')], ['甲', '乙', '丙'], heading('丙', 2)],
     ['two were, side by side', [heading('甲', 0), heading('新'), heading('新的')], ['甲', '新', '新的']],
     ['another one has come beside it', [heading('甲', 0), heading('新'), heading('新的'), heading('丙', 2)], ['甲', '旧1', '丙']],
     ['one has gone', [heading('甲', 0), paragraph('正文'), heading('丙', 2)], ['甲', '旧1', '丙']],
-  ])('leads to its headings, or keeps the number: %s', async (_case, headings, expected, contentsOfCopy = table) => {
-    // A copy of the part has all places.
-    const copy = { body: contentsOfCopy + heading('甲', 0) + heading('乙', 1) + heading('丙', 2), styles }
-    const { xml } = await joined(copy, { body: table + headings.join(''), styles })
+  ])('leads to its headings, or keeps the number: %s', async (_case, headings, expected, other = table + copied) => {
+    const { xml } = await joined({ body: other, styles }, { body: table + headings.join(''), styles })
     const shown = xml.slice(xml.indexOf('</w:sectPr>')).split('</w:p>').slice(1, 4).map((line) => {
       const name = /PAGEREF (\S+)/.exec(line)?.[1]
       return name ? all(xml.slice(xml.indexOf(`w:name="${name}"`)), /<w:t>(.*?)</g)[0] : all(line, /<w:t>(.*?)</g).at(-1)

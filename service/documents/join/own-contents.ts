@@ -46,17 +46,17 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
     const deepest = Number(/\\o\s+"\d-(\d)"/.exec(instruction)?.[1] ?? 9)
     const listed = new Set(lines.map(name => ends.findIndex(end => end > (places.get(name) ?? Infinity))))
     const free = [...paragraphs.keys()].filter(index => !listed.has(index) && levelOf(paragraphs[index]) <= deepest && /<w:t[ >]/.test(paragraphs[index]))
+    // Lines may lead to other parts. One that was made from the same file has the places that are still here, too.
+    const hasCopy = lines.some(name => places.has(name) && isElsewhere(name))
     let last = marks.at(-1)!.index
     let lost: string[] = []
     for (const name of [...lines, undefined]) {
       const place = name === undefined ? xml.length : places.get(name)
       if (place === undefined) {
-        lost.push(name!)
+        if (hasCopy || !isElsewhere(name!)) lost.push(name!)
         continue
       }
       const between = free.filter(index => ends[index] > last && ends[index] <= place)
-      // Lines may lead to other parts, but a part that was made from the same file has such places, too.
-      if (between.length !== lost.length) lost = lost.filter(name => !isElsewhere(name))
       if (between.length === lost.length) between.forEach((index, order) => {
         const begin = paragraphs[index].indexOf('</w:pPr>') + '</w:pPr>'.length
         paragraphs[index] = withPlace(paragraphs[index], begin, escape(lost[order]), escape(lost[order]))
