@@ -272,7 +272,7 @@ it('numbers pages without a foot behind the contents where their lower margin ha
   const own = '<w:footerReference w:type="default" r:id="footer"/>'
   const [contents, numbers] = [field(' TOC \\o "1-2" ', ''), field(' PAGE ', '1')]
   const { whole, xml } = await joined(
-    { body: paragraph('封面') + section(1440) }, { body: contents + section(1440, own), footer: `${numbers}<w:p/>` },
+    { body: paragraph('封面') + section(1440) }, { body: contents + section(1440, own), footer: `${numbers}<w:p/><w:p><w:pPr/><w:r><w:rPr></w:rPr></w:r></w:p>` },
     { body: `<w:p><w:pPr>${section(1440)}</w:pPr></w:p><w:p><w:pPr>${section(720)}</w:pPr></w:p>${paragraph('页')}${section(400)}` },
     { body: section(1440, own), footer: paragraph('内部资料') },
     { body: `<w:p><w:pPr>${section(1440)}</w:pPr></w:p>${section(1440, '<w:headerReference w:type="default" r:id="header"/>')}`, header: `</w:t></w:r>${field(' PAGE ', '1').slice(5, -6)}<w:r><w:t>` })

@@ -7,7 +7,8 @@ const FIGURES = /^(?:[\s\d一二三四五六七八九十百第页共总\-–—~
 const PAGE = /(?:<w:instrText(?: [^>]*)?>|w:instr=")\s*PAGE\b/
 const OTHERS = /<(?:w:drawing|w:pict|w:object|w:tbl|w:sym|w:pBdr)[ >]/
 
-const EMPTY_LINE = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr>(?:(?!<\/w:pPr>)[^])*<\/w:pPr>)?<\/w:p>)/g
+/** Some programs leave a run without words in it, or the place where its user was last. */
+const EMPTY_LINE = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:([pr])Pr>(?:(?!<\/w:\1Pr>)[^])*<\/w:\1Pr>|<w:[pr]Pr\/>|<\/?w:r(?: [^>]*)?>|<w:bookmark[^>]*>)*<\/w:p>)/g
 
 /** The height of each line in such a foot, whatever styles and grids ask for. */
 const LINE = 300
