@@ -10,7 +10,7 @@ export const useTakenNotices = createGlobalState(() => {
   /** The last change before a notice came: it knows of that one, and a later one knows better. */
   const before = new WeakMap<BidNotice, number>()
   let last = 0
-  const own = ownedState(() => changes.clear(), 'company', 'edition')
+  const own = ownedState(() => changes.clear(), 'work')
 
   function isTaken(notice: BidNotice): boolean {
     if (!before.has(notice)) before.set(notice, last)

@@ -15,7 +15,7 @@ export function homeFigures<Figures extends object>(ask: () => Promise<ResponseE
     const own = ownedState(() => {
       statisticalData.value = {}
       failed.value = false
-    }, 'company', 'edition')
+    }, 'work')
     const latest = useLatest()
 
     /** The request layer tells of a failure. */

@@ -11,7 +11,7 @@ import { useLatest } from '@/ui/kit/useLatest'
 /** How many collected projects wait to be started, in the edition in use. */
 export const useWorkbench = createGlobalState(() => {
   const pendingProjectNum = ref(0)
-  const own = ownedState(() => { pendingProjectNum.value = 0 }, 'company', 'edition')
+  const own = ownedState(() => { pendingProjectNum.value = 0 }, 'work')
   const latest = useLatest()
 
   /** Tells whether there is a new number. The request layer tells of a failure, and the old one stays. */

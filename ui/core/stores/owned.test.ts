@@ -31,12 +31,17 @@ it('starts anew for whom it does not belong to', () => {
   expect(counts()).toEqual([2, 3, 4])
 })
 
-it('stays with who gets into a company while working in the personal edition', () => {
+it('stays with who gets into a company while working in the personal edition, unless it is the company\'s there, too', () => {
   user.$patch({ userInfo: { userId: 7 }, belongVersion: 1 })
-  const restart = vi.fn()
-  ownedState(restart, 'company', 'edition')
+  const restarts = { work: vi.fn(), company: vi.fn() }
+  ownedState(restarts.work, 'work')
+  ownedState(restarts.company, 'company', 'edition')
   user.enterpriseInfo = { entId: 3 }
-  expect(restart).not.toHaveBeenCalled()
+  expect(restarts.work).not.toHaveBeenCalled()
+  expect(restarts.company).toHaveBeenCalledOnce()
+  user.belongVersion = 2
+  user.enterpriseInfo = { entId: 4 }
+  expect(restarts.work).toHaveBeenCalledTimes(2)
 })
 
 it('gives answers back to whom asked for them', async () => {

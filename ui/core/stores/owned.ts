@@ -4,14 +4,15 @@ import { useUserStore } from './user'
 
 /**
  * State that belongs to the user and outlives screens, in a store or a global composable. It starts anew with a
- * sign-out and for another user, and where asked for another company or edition too. What is returned gives an
+ * sign-out and for another user, and where asked for another company or edition too. "work" is the edition, and only in
+ * the enterprise one the company: whoever gets into one in the personal edition keeps it all. What is returned gives an
  * answer back only to whom asked for it; for somebody else it comes as `undefined`, and so does a failure:
  *
  *     const own = ownedState(restart, 'company')
  *     const reply = await own(getMemoList({ pageNum }))
  *     if (!reply) return
  */
-export function ownedState(restart: () => void, ...also: ('company' | 'edition')[]) {
+export function ownedState(restart: () => void, ...also: ('company' | 'edition' | 'work')[]) {
   const user = useUserStore()
   let owners = 0
 
@@ -19,10 +20,11 @@ export function ownedState(restart: () => void, ...also: ('company' | 'edition')
   function owner(): string {
     if (!user.isLogin) return 'nobody'
     if (user.userId === undefined) return ''
-    // What came while the service worked for another company goes as well where the user returns to the former one. In the
-    // personal edition nothing is a company's: whoever gets into one there keeps it all.
-    const company = user.belongVersion !== VERSION_PERSONAL && [user.enterpriseInfo.entId, user.changedTo?.entId]
-    return [user.userId, also.includes('company') && company, also.includes('edition') && user.belongVersion].join()
+    const edition = user.belongVersion
+    // What came while the service worked for another company goes as well where the user returns to the former one.
+    const company = [user.enterpriseInfo.entId, user.changedTo?.entId]
+    const kinds = { company, edition, work: [edition, edition !== VERSION_PERSONAL && company] }
+    return [user.userId, ...also.map(kind => kinds[kind])].join()
   }
 
   watch(owner, (_, before) => {
