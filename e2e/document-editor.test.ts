@@ -415,6 +415,11 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
       await page.locator('.document-editor > header').click()
     },
     async () => {
+      const name = page.locator('.document-editor > header b')
+      await name.dblclick()
+      await name.click()
+    },
+    async () => {
       await button('打开导航').click()
       await button('关闭导航').click()
     },
@@ -432,7 +437,7 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
     await page.keyboard.type(String(place))
   }
   await close()
-  await expect.poll(async () => (await stored(1)).text).toMatch(/012345678910$/)
+  await expect.poll(async () => (await stored(1)).text).toMatch(/01234567891011$/)
 })
 
 it('leads from a table of contents to its chapter by Ctrl and a click, or whoever only reads', async () => {

@@ -35,11 +35,22 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   const warning = element('p', { role: 'alert', hidden: true })
   const present = element('section', {})
   const history = new History(present, events, () => word?.resume())
-  // Whoever presses beside the document writes on. Its name can still be marked.
-  const writeOn = (press: MouseEvent) => (press.target as Element).matches('b') || press.preventDefault()
-  history.list.onmousedown = writeOn
+  const name = element('b', { textContent: file.title, title: file.title })
+  let isOnName = false
+  /** Whoever presses beside the document writes on, also where that closes a menu. Its name can still be marked. */
+  const writeOn = {
+    onmousedown(press: MouseEvent) {
+      isOnName = press.target === name
+      if (!isOnName) press.preventDefault()
+    },
+    // A click on marked words ends their marking only afterwards.
+    onclick: () => setTimeout(() => {
+      if (document.activeElement === document.body && !(isOnName && getSelection()!.toString())) word?.resume()
+    }),
+  }
+  Object.assign(history.list, writeOn)
   const frame = element('div', { className: 'document-editor' },
-    element('header', { onmousedown: writeOn }, element('b', { textContent: file.title, title: file.title }), status,
+    element('header', writeOn, name, status,
       ...events.onRequestHistory ? [button('历史版本', events.onRequestHistory)] : []),
     warning,
     element('main', {}, present, history.past, history.list))
