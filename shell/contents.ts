@@ -99,6 +99,8 @@ export class WebContents extends EventEmitter {
       const frame = Frame.of(frameId, target)
       frame.context = context.uniqueId
       this.contexts.set(`${target.id}:${context.id}`, { frame, context: context.uniqueId })
+      // The question before a close needs a page that was touched, also while it is loading.
+      if (frame === this.top) frame.executeJavaScript('0', true).catch(() => undefined)
     })
     target.on('Runtime.bindingCalled', async ({ executionContextId, payload }) => {
       const caller = this.contexts.get(`${target.id}:${executionContextId}`)
@@ -204,8 +206,6 @@ export class WebContents extends EventEmitter {
     if (frame === this.top) {
       this.arrived()
       if (this.empty && this.getURL()) await this.forgetEmptyPage()
-      // The question before a close needs a page that was touched.
-      await frame.executeJavaScript('0', true).catch(() => undefined)
     }
     this.emit('did-frame-finish-load', {}, frame === this.top, frame.processId, frame.routingId)
   }
