@@ -62,7 +62,8 @@ it('adds a person, and each of the papers without touching the others', async ()
 
 it('has each page of a contract once and at its place, also where some came at a second drop', async () => {
   const scan = await openFolder()
-  const pages = await Promise.all([1, 2, 3, 4, 5, 6].map(page => scan(`${page}.jpg`, page === 4 ? 4_000_000 : page)))
+  // Windows begins with the page that was clicked last or is under the mouse.
+  const pages = await Promise.all([6, 1, 2, 3, 4, 5].map(page => scan(`${page}.jpg`, page === 4 ? 4_000_000 : page)))
   const names = async () => (await dialog.locator('.lh-upload li').allInnerTexts()).slice(2).join(' ')
   await rows.filter({ hasText: '沈听澜' }).getByRole('button', { name: '劳动合同', exact: true }).click()
   await dialog.getByText('licence(2).jpg').waitFor()
@@ -74,7 +75,7 @@ it('has each page of a contract once and at its place, also where some came at a
   await expect.poll(names).toMatch(/^\S+ \S+ \S+$/)
   await dialog.locator('.lh-upload > .el-loading-mask').waitFor({ state: 'hidden' })
   await scan('4.jpg', 40)
-  await drop(dialog.locator('.drop-area'), pages)
+  await drop(dialog.locator('.drop-area'), [...pages.slice(3), ...pages.slice(0, 3)])
   await expect.poll(names).toBe('1.jpg 2.jpg 3.jpg 4.jpg 5.jpg 6.jpg')
   await button('取消').click()
 })
