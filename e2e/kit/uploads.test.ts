@@ -2,7 +2,7 @@ import type { Route } from 'playwright-core'
 import { beforeEach, expect, it } from 'vitest'
 import { holdNext } from '../support/answers'
 import { forFile, openGallery } from '../support/client'
-import { file, uploadPath } from '../support/uploads'
+import { drop, file, openFolder, uploadPath } from '../support/uploads'
 
 const MB = 1024 * 1024
 
@@ -121,6 +121,21 @@ it('lets no more files in than there is room for', async () => {
   await pick('image', file('a.png'), file('b.png'), file('c.png'))
   await expect.poll(() => value('image')).toHaveLength(4)
   expect(await client.page.locator('#image .add').count()).toBe(0)
+})
+
+it('tells once why files are refused, and takes none of several for a single one', async () => {
+  const scan = await openFolder()
+  const scans = await Promise.all(Array.from({ length: 30 }, (_, at) => scan(`扫描_${at + 1}.docx`, 21 * MB)))
+  await drop(client.page.locator('#attachments .drop-area'), scans)
+  await toast('30个文件未上传：上传的文件大小不能超过 20 M!')
+  expect(await client.page.locator('.el-message').allInnerTexts()).toEqual([expect.stringContaining('扫描_1.docx、扫描_2.docx')])
+
+  for (const field of ['#tender .drop-area', '#licence .add']) {
+    await client.page.reload()
+    await drop(client.page.locator(field), scans.slice(0, 2))
+    await toast('最多上传1个文件，请重新选择')
+  }
+  expect([await value('tender'), await value('licence')]).toEqual([{}, {}])
 })
 
 it('waits for the owner where it is told to', async () => {

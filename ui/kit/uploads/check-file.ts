@@ -1,4 +1,5 @@
 import { ElMessage } from 'element-plus'
+import { refuse } from './refused-files'
 
 const MB = 1024 * 1024
 
@@ -9,11 +10,13 @@ export function suffixOf(name: string): string {
 
 /** Whether a file may be sent; the user has been told why not, and of several files which. */
 export function checkFile(file: File, { accept = '', limitSize = 0 }: { accept?: string, limitSize?: number }, several = false): boolean {
-  const fault = !file.size ? `「${file.name}」是空文件，请重新选择`
+  const fault = !file.size ? '是空文件，请重新选择'
     : accept && !accept.includes(suffixOf(file.name)) ? `支持上传格式：${accept}`
       : limitSize > 0 && file.size / MB > limitSize ? `上传的文件大小不能超过 ${limitSize} M!`
         : ''
-  if (fault) ElMessage.warning(several && file.size ? `「${file.name}」未上传：${fault}` : fault)
+  if (!file.size) refuse(file.name, fault)
+  else if (fault && several) refuse(file.name, `未上传：${fault}`)
+  else if (fault) ElMessage.warning(fault)
   return !fault
 }
 
