@@ -62,8 +62,8 @@ it('adds a person, and each of the papers without touching the others', async ()
 
 it('has each page of a contract once and at its place, also where some came at a second drop', async () => {
   const scan = await openFolder()
-  // Windows begins with the page that was clicked last or is under the mouse.
-  const pages = await Promise.all([6, 1, 2, 3, 4, 5].map(page => scan(`${page}.jpg`, page === 4 ? 4_000_000 : page)))
+  // Windows begins with the page that was clicked last or is under the mouse, and names pictures from web pages in its own way.
+  const pages = await Promise.all([6, 1, 2, 3, 4, 5].map(page => scan(`${page}.${page === 5 ? 'jfif' : 'jpg'}`, page === 4 ? 4_000_000 : page)))
   const names = async () => (await dialog.locator('.lh-upload li').allInnerTexts()).slice(2).join(' ')
   await rows.filter({ hasText: '沈听澜' }).getByRole('button', { name: '劳动合同', exact: true }).click()
   await dialog.getByText('licence(2).jpg').waitFor()
