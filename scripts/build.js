@@ -20,7 +20,7 @@ const parts = [
   ...process.argv.includes('--gallery')
     ? [{ name: 'gallery', config: 'vite.config.ts', mode: 'gallery', result: 'dist/gallery/kit/gallery/index.html', sources: ['ui', 'contract'] }]
     : [],
-  { name: 'document editor', config: 'vite.editor.config.ts', result: 'dist/office/main.js', sources: ['service/documents/editor/page'] },
+  { name: 'document editor', config: 'vite.editor.config.ts', result: 'dist/office/main.js', sources: ['service/documents/editor/page', 'service/documents/editor/corrections'] },
   { name: 'bridge', config: 'vite.node.config.ts', mode: 'preload', result: 'dist/host/bridge.cjs', sources: ['host/preload'] },
   { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
 ]

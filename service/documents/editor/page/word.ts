@@ -25,7 +25,7 @@ type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady'
 
 const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
-/** Widths are shown in centimetres (corrections.ts). */
+/** Widths are shown in centimetres (corrections/wording.ts). */
 const texts = JSON.parse(JSON.stringify(zhCN).replaceAll('英寸', '厘米').replace('磅值', '缩进值')) as typeof zhCN
 
 const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, HyperLink, ContextMenu } = DocxEditor

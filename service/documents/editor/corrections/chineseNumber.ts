@@ -1,3 +1,12 @@
+import type { Corrections } from './correction'
+
+export const chineseNumbers: Corrections = {
+  '第一章 would be shown as 第1章': [{
+    place: 'function Oa(e,t){switch(e){case "decimal":',
+    instead: 'function Oa(e,t){let own=corrected.chineseNumber(e,t);if(own!==undefined)return own;switch(e){case "decimal":',
+  }],
+}
+
 const DIGITS = '零一二三四五六七八九'
 const UNITS = ['', '十', '百', '千']
 const CIRCLED = '①②③④⑤⑥⑦⑧⑨⑩⑪⑫⑬⑭⑮⑯⑰⑱⑲⑳'

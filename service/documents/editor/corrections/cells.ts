@@ -1,0 +1,61 @@
+import type { Corrections } from './correction'
+import type { Place, Range } from './document'
+
+export const upAndDown: Corrections = {
+  'In a table the arrows up and down would lead to the next cell of the row': [{
+    given: 'function ND(e){let t=Ub.get(e);if(t)return t;',
+    place: 'columnIndex:d.logicalGridColumn??d.gridColumn}',
+    instead: 'columnIndex:d.logicalGridColumn??d.gridColumn,box:d.box,table:i.box}',
+  }, {
+    place: 'wc(e),d,g=>fp(e,g,o.measurer))',
+    instead: 'wc(e),d,g=>fp(e,g,o.measurer),(g,page)=>ND(e.pages[page]).paragraphs.get(g))',
+  }, {
+    place: 'function bD(e,t,n,r,o,a){',
+    instead: 'function bD(e,t,n,r,o,a,cellAt){',
+  }, {
+    place: 'let d=n??s.x,c=fD(i.stops)',
+    instead: 'let d=n??s.x;a=corrected.inColumn(s,d,a,cellAt);let c=fD(i.stops)',
+  }],
+}
+
+interface Stop { position: Place, pageIndex: number }
+interface Box { x: number, width: number }
+
+/** Up and down lead through all cells of a row: those that don't stand above or below the caret have no place for it. */
+export function inColumn<Found extends { stops: readonly Stop[] }>(
+  caret: Stop, caretX: number, stopsOf: (paragraphId: string) => Found, cellAt: (paragraphId: string, page: number) => { box: Box, table: Box } | undefined,
+) {
+  const cellOf = (stop?: Stop) => stop && cellAt(stop.position.paragraphId, stop.pageIndex)
+  const own = cellOf(caret)?.box
+  return (paragraphId: string): Found => {
+    const found = stopsOf(paragraphId)
+    const cell = cellOf(found.stops[0])
+    if (!cell) return found
+    // Blanks at a line's end may stand out of their cell, and the text above beyond the table.
+    const { x, width } = own ?? cell.table
+    const place = Math.max(x, Math.min(caretX, x + width - 1))
+    return place < cell.box.x || place >= cell.box.x + cell.box.width ? { ...found, stops: [] } : found
+  }
+}
+
+export const markedCells: Corrections = {
+  'What is marked from cell to cell by the keys, or again after 撤销, would take in the cells of other columns': [{
+    place: 'function wt(m,R=false,L="caret",_){',
+    instead: 'function wt(m,R=false,L="caret",_){let cells=corrected.cellsBetween(m,id=>sa$1(Pe(),id),(from,to)=>ia$1(Pe(),from,to));if(cells){ud(cells);Bx(true,"head");return}',
+  }, {
+    place: 'navigate(m,R=false){',
+    instead: 'navigate(m,R=false){if(R&&F?.range)D=F.range;',
+  }],
+}
+
+export interface Cell { tableId: string, cellId: string }
+export interface GridCell extends Cell { rowIndex: number, gridColumn: number, gridSpan: number }
+type CellAt = (paragraphId: string) => Cell | null
+
+/** Who marks beyond a cell marks cells, as by the mouse: the text between them is that of other columns, too. */
+export function cellsBetween<Cells extends object>(range: Range, cellAt: CellAt, mark: (from: Cell, to: Cell) => Cells | null) {
+  if (range.anchor.paragraphId === range.head.paragraphId) return undefined
+  const [from, to] = [range.anchor, range.head].map(({ paragraphId }) => cellAt(paragraphId))
+  const cells = from && to && from.cellId !== to.cellId && mark(from, to)
+  return cells ? { ...cells, range } : undefined
+}

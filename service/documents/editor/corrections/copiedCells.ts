@@ -1,0 +1,144 @@
+import type { GridCell } from './cells'
+import type { Corrections } from './correction'
+import { childOf, sum, type Part, type Place } from './document'
+
+export const copying: Corrections = {
+  'Copied cells would be torn apart at their lines, and have a letter for each picture': [{
+    given: 'function di(e,t,n=Ue$1){let r=X(e).get(t.tableId);',
+    place: 'l=ge(e,[c.cell.id]).map(f=>n(e,f)).join(`\n`),u=i.get(c.rowIndex)',
+    instead: 'l=corrected.copiedCell(ge(e,[c.cell.id]).map(f=>n(e,f))),u=i.get(c.rowIndex)',
+  }, {
+    given: 'function LK(e){return e.replace(/&/g,"&amp;")',
+    place: 'return {text:e.text,html:FK(e.text)};',
+    instead: 'return {text:e.text,html:corrected.copiedTable(e.text,LK)};',
+  }, {
+    place: 'y=O=>aD(O).replaceAll(Af,"")',
+    instead: 'y=O=>aD(O).replaceAll(Af,"").replaceAll("\uFFFC","")',
+  }],
+}
+
+/** Copied cells, row by row. A spreadsheet puts those of several lines between quotation marks. */
+function valuesOf(text: string): string[][] {
+  const rows: string[][] = [[]]
+  for (const [, quoted, plain, end] of text.replace(/\r\n?/g, '\n').replace(/\n$/, '').matchAll(/(?:"((?:[^"]|"")*\n(?:[^"]|"")*)"|([^\t\n]*))(\t|\n|$)/g)) {
+    rows.at(-1)!.push((quoted?.replaceAll('""', '"') ?? plain).trim())
+    if (end === '\n') rows.push([])
+    if (!end) break
+  }
+  return rows
+}
+
+/** The text of a copied cell, written as a spreadsheet does: each of its lines would otherwise be a row. */
+export function copiedCell(lines: readonly string[]): string {
+  const text = lines.join('\n').replaceAll('\t', ' ')
+  return text.includes('\n') ? `"${text.replaceAll('"', '""')}"` : text
+}
+
+export const copiedTable = (text: string, escape: (value: string) => string): string =>
+  `<div><table>${valuesOf(text).map(row => `<tr>${row.map(value => `<td>${escape(value).replaceAll('\n', '<br>')}</td>`).join('')}</tr>`).join('')}</table></div>`
+
+export const filling: Corrections = {
+  'Sums pasted onto marked cells would all get into the first one, and the others be emptied; a copied row would become a table within an empty one': [{
+    given: 'function lD(e){let{session:t}=e,n=null;',
+    place: 'let c=n!==null&&e.now()-n<NK;n=null;',
+    instead: 'let c=n!==null&&e.now()-n<NK;n=null;'
+      + 'e.flushPendingInputAndLayout();let{from,to}=e.orderedRange(),cells=corrected.fillCells(s,l,{document:t.part().root,marked:e.cellSelection(),'
+      + 'caret:from.paragraphId===to.paragraphId?sa$1(e.layout(),from.paragraphId):null,mark:(from,to)=>ia$1(e.layout(),from,to),'
+      + 'linesOf:id=>ma$1(e.layout(),[id]),lengthOf:id=>Ue(e.layout(),id).length});'
+      + 'if(cells){e.commit(()=>e.withoutPendingOnRejection(cells.ops,cells.ops,e.selectionMark(),e.caretMark(cells.caret)),()=>Ke(cells.caret));return true}',
+  }],
+  'Sums pasted by the menu without their look would empty the marked cells, too': [{
+    place: 'case "pasteWithoutFormatting":e.insertPlainText(t.text);',
+    instead: 'case "pasteWithoutFormatting":e.pasteRich(t.text,null);',
+  }],
+}
+
+interface MarkedCells { tableId: string, cellIds: readonly string[] }
+
+/** What was copied, if that is a table and nothing else. */
+function tableIn(html: string): HTMLTableElement | undefined {
+  const { body } = new DOMParser().parseFromString(html.replace(/\s+/g, ' ').replace(/<br\b|<\/(?:p|div|li)>/gi, '\n$&'), 'text/html')
+  // Word ends a table by an empty row of no height where its columns don't stand below each other.
+  for (const unseen of body.querySelectorAll('style, tr[height="0"]')) unseen.remove()
+  const table = body.querySelector('table')
+  table?.remove()
+  return table && !body.textContent.trim() ? table : undefined
+}
+
+/** Copied cells, row by row, unless some are merged. Word's text doesn't tell its rows from the lines of a cell. */
+function copiedCells(text: string, table?: HTMLTableElement): string[][] | undefined {
+  if (!table?.rows.length) return valuesOf(text)
+  const rows = [...table.rows].map(({ cells }) => [...cells])
+  // In a spreadsheet, words that reach into the next cell look merged with it.
+  const isMerged = ({ rowSpan, colSpan, outerHTML }: HTMLTableCellElement) => rowSpan > 1 || colSpan > 1 && !/^[^>]*mso-ignore:colspan/.test(outerHTML)
+  if (rows.flat().some(isMerged)) return undefined
+  return rows.map(row => row.flatMap(({ textContent, colSpan }) =>
+    [textContent.replaceAll('\u00A0', ' ').replace(/ *\n */g, '\n').trim(), ...Array<string>(colSpan - 1).fill('')]))
+}
+
+/** The marked cells as they stand, if they are neither merged nor hold a table. */
+function gridOf(document: Part, { tableId, cellIds }: MarkedCells): string[][] | undefined {
+  const find = (part: Part): Part | undefined => part.id === tableId ? part : part.children?.reduce<Part | undefined>((found, child) => found ?? find(child), undefined)
+  const marked = (find(document)?.children ?? []).map(({ children = [] }) => children.filter(({ id }) => cellIds.includes(id!))).filter(row => row.length)
+  const isPlain = (cell: Part) => !childOf(cell, 'tbl') && !['gridSpan', 'vMerge', 'hMerge'].some(merged => childOf(childOf(cell, 'tcPr') ?? cell, merged))
+  return marked.flat().length === cellIds.length && marked.flat().every(isPlain) ? marked.map(row => row.map(({ id }) => id!)) : undefined
+}
+
+interface Pasting {
+  document: Part
+  marked: MarkedCells | null
+  /** The cell that one writes in. */
+  caret: GridCell | null
+  mark: (from: GridCell, to: GridCell) => MarkedCells | null
+  linesOf: (cellId: string) => readonly string[]
+  lengthOf: (paragraphId: string) => number
+}
+
+/** As many cells as were copied, from the caret's on, if they are there and empty. */
+function emptyCells(copied: readonly string[][], { caret, mark, linesOf, lengthOf }: Pasting): MarkedCells | null {
+  const [rows, columns] = [copied.length, copied[0].length]
+  const cells = caret && mark(caret, { ...caret, rowIndex: caret.rowIndex + rows - 1, gridColumn: caret.gridColumn + columns - 1, gridSpan: 1 })
+  return cells?.cellIds.length === rows * columns && cells.cellIds.flatMap(linesOf).every(line => !lengthOf(line)) ? cells : null
+}
+
+/**
+ * What is pasted onto marked cells, each value in a cell of its own. What doesn't fit gets into the first one, before what stands there.
+ * Copied rows fill empty cells from the caret's on, too, but only if they fit.
+ */
+export function fillCells(pastedText: string, pastedHtml: string | null, pasting: Pasting) {
+  const { document, marked, linesOf, lengthOf } = pasting
+  // Some programs copy a picture's sign with the text.
+  const [text, html] = [pastedText, pastedHtml ?? ''].map(each => each.replaceAll('\uFFFC', ''))
+  if (!text || !marked && !pasting.caret) return undefined
+  const table = tableIn(html)
+  const values = copiedCells(text, table)
+  const isOne = values?.flat().length === 1
+  // Filled into cells, a table would lose its pictures.
+  const isRow = html ? table && !table.querySelector('table, img[src^="data:"]') : text.includes('\t')
+  const cells = marked ?? (values && !isOne && isRow ? emptyCells(values, pasting) : null)
+  if (!cells) return undefined
+  const grid = isOne ? [cells.cellIds.slice(0, 1)] : gridOf(document, cells)
+  const fits = grid && values && values.length <= grid.length && values.every(({ length }) => length === values[0].length && length <= grid[0].length)
+  if (!fits && !marked) return undefined
+
+  const write = (paragraphId: string, value: string) => value.split(/(\n)/).filter(Boolean).reverse()
+    .map(part => part === '\n' ? { op: 'insertHardBreak', paragraphId, offset: 0 } : { op: 'insertText', paragraphId, offset: 0, text: part })
+  if (!fits) {
+    const [paragraphId] = linesOf(cells.cellIds[0])
+    const value = text.replace(/\r\n?/g, '\n').replace(/\n$/, '')
+    return { ops: write(paragraphId, lengthOf(paragraphId) ? `${value}\n` : value), caret: { paragraphId, offset: value.length } }
+  }
+  let caret!: Place
+  const ops = values.flatMap((row, line) => row.flatMap((value, column) => {
+    const lines = linesOf(grid[line][column])
+    const [paragraphId, ...others] = lines
+    const former = sum(lines.map(lengthOf))
+    caret = { paragraphId, offset: value.length }
+    return [
+      ...others.map(secondId => ({ op: 'joinParagraphs', firstId: paragraphId, secondId })),
+      ...write(paragraphId, value),
+      ...former ? [{ op: 'deleteText', paragraphId, start: value.length, end: value.length + former }] : [],
+    ]
+  }))
+  return { ops, caret }
+}

@@ -1,0 +1,15 @@
+/** The library's document, or something in it. */
+export interface Part { kind: string, id?: string, localName?: string, attributes?: readonly { localName: string, value: string }[], children?: readonly Part[] }
+
+export interface Place { paragraphId: string, offset: number }
+export interface Range { anchor: Place, head: Place }
+
+export const childOf = ({ children = [] }: Part, name: string) => children.find(({ localName }) => localName === name)
+export const valueOf = ({ attributes = [] }: Part, name: string) => Number(attributes.find(({ localName }) => localName === name)?.value ?? 0)
+export const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0)
+
+/** Whether what stands behind that line belongs to another section. */
+export function endsSection(line: Part): boolean {
+  const look = childOf(line, 'pPr')
+  return !!look && !!childOf(look, 'sectPr')
+}

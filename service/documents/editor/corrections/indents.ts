@@ -1,0 +1,56 @@
+import type { Corrections } from './correction'
+
+export const indents: Corrections = {
+  '首行缩进 would have no width': [{
+    given: 'function RD({open:e,onClose:t,',
+    place: '{format:s,isEnabled:c,apply:d}=ep(),',
+    instead: '{format:s,isEnabled:c,apply:d}=ep(),size=W(own=>own.formatting?.fontSizePt??12),',
+  }, {
+    place: 'onChange:z=>{Ht("special"),h(z.target.value);}',
+    instead: 'onChange:z=>{Ht("special"),h(z.target.value),k||E(2*size*20);}',
+  }],
+  'Word would leave out 首行缩进 beside a hanging one, even of 0': [{
+    place: '(n.firstLine=String(t),n.hanging="0")',
+    instead: '(n.firstLine=String(t),delete n.hanging)',
+  }],
+}
+
+export const listIndents: Corrections = {
+  '编号 on a text with 首行缩进 would have its further lines before the number': [{
+    place: 'let q=B?[]:d.applyOps(T);',
+    instead: 'let q=B?[]:corrected.listAtMargin(d.applyOps(T),T.filter(U=>!w(U)),U=>ci$1(l(),U));',
+  }],
+}
+
+interface Look { localName: string, attributes?: Record<string, string> }
+interface Restyling { op: string, paragraphId: string, properties?: readonly Look[] }
+
+/** Lines with 首行缩进 that become a list go on at the margin. The list's own indent would put their further lines before the number. */
+export function listAtMargin(styles: readonly Restyling[], lines: readonly string[], lookOf: (paragraphId: string) => readonly Look[]): Restyling[] {
+  return [...styles, ...lines.flatMap((paragraphId) => {
+    const properties = styles.find(each => each.paragraphId === paragraphId)?.properties ?? lookOf(paragraphId)
+    const indent = properties.find(({ localName }) => localName === 'ind')?.attributes ?? {}
+    const isOwn = ['left', 'start', 'leftChars', 'startChars'].some(side => side in indent)
+    if (isOwn || !['firstLine', 'firstLineChars'].some(name => Number(indent[name]) > 0)) return []
+    return { op: 'setParagraphProperties', paragraphId, properties: properties.map(each => each.localName === 'ind' ? { ...each, attributes: { ...indent, left: '0' } } : each) }
+  })]
+}
+
+export const headingIndents: Corrections = {
+  'A line with 首行缩进 would keep it as a heading': [{
+    place: 'return se?[{op:"setParagraphProperties",paragraphId:M,properties:ee}]:[]',
+    instead: 'return se?[{op:"setParagraphProperties",paragraphId:M,properties:corrected.likeHeadings(ee,P,r.documentStyles())}]:[]',
+  }],
+}
+
+/** A line with 首行缩进 that becomes a heading begins where the others do. */
+export function likeHeadings(look: readonly Look[], changes: readonly Look[], styles: readonly { styleId: string, name: string }[]): readonly Look[] {
+  const style = changes.find(({ localName }) => localName === 'pStyle')?.attributes?.val
+  if (!styles.some(({ styleId, name }) => styleId === style && /^heading|title$|标题/i.test(name))) return look
+  return look.flatMap((each) => {
+    if (each.localName !== 'ind') return each
+    // The margin belongs to the indent: the heading's own list would otherwise have its number outside the text.
+    const others = Object.entries(each.attributes ?? {}).filter(([name, value]) => !name.startsWith('firstLine') && !(name === 'left' && value === '0'))
+    return others.length ? { ...each, attributes: Object.fromEntries(others) } : []
+  })
+}

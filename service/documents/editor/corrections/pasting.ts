@@ -1,0 +1,101 @@
+import type { Corrections } from './correction'
+import type { Part, Place } from './document'
+import { narrow, textWidth } from './tables'
+
+export const pastedWords: Corrections = {
+  'A pasted word would bring a blank, and a single cell a table': [{
+    given: 'r=new DOMParser().parseFromString(e,"text/html")',
+    place: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};',
+    instead: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};corrected.unwrapPaste(o);',
+  }],
+}
+
+/** What was copied, without what its program has put around it. */
+export function unwrapPaste(body: HTMLElement): void {
+  const [cell, ...others] = body.querySelectorAll('td, th')
+  const table = cell?.closest('table')
+  // A single sum from a spreadsheet belongs into the sentence. Word's tables of one cell are frames.
+  if (table && !others.length && !table.className.startsWith('Mso') && table.textContent.trim() === body.textContent.trim()) table.replaceWith(...cell.childNodes)
+  // The end of the line behind the last word would become a blank.
+  const { lastChild } = body
+  if (lastChild?.nodeType === Node.TEXT_NODE && !lastChild.textContent?.trim()) lastChild.remove()
+}
+
+export const behindPaste: Corrections = {
+  'The caret would stand before what was pasted': [{
+    given: 'function lD(e){let{session:t}=e,n=null;',
+    place: 'f=d.replaceAt??d.collapseTo,p=false,g=false;',
+    instead: 'f=d.replaceAt??d.collapseTo,p=false,g=false,behind=corrected.placeBehind('
+      + '()=>e.paragraphIds?.()??t.paragraphIdsIn(e.storyScope()),id=>Gi$1(eb$1(de(t,id)??t.part(),id)),e.orderedRange().to);',
+  }, {
+    given: 'o=eb$1(de(e.session,r)??e.session.part(),r),i=o?.kind==="paragraph"?Gi$1(o):0',
+    place: '()=>Ke(f)),g?"unsupported-content":p}',
+    instead: '()=>Ke(p?behind(f):f)),g?"unsupported-content":p}',
+  }],
+}
+
+/** What stood behind the caret stands behind it after a paste, too. */
+export function placeBehind(paragraphs: () => readonly string[], length: (paragraphId: string) => number, end: Place) {
+  const former = new Set(paragraphs())
+  const rest = length(end.paragraphId) - end.offset
+  return (start: Place): Place => {
+    const paragraphId = paragraphs().findLast(id => !former.has(id)) ?? start.paragraphId
+    return { paragraphId, offset: length(paragraphId) - rest }
+  }
+}
+
+export const pastedLines: Corrections = {
+  'The last word of a paragraph would be copied with the paragraph\'s end': [{
+    given: 'd=VO(i,a,s,l,n,r),u=a[l];',
+    place: 'lastMarkCovered:r.offset===i(u).length}',
+    instead: 'lastMarkCovered:d.has(u)}',
+  }, {
+    given: 'let r=At(n);if(!Number.isInteger(t.offset)||t.offset<0||t.offset>r)return "offset-out-of-range"',
+    place: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};',
+    instead: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};'
+      + 't=corrected.fitPaste(t,At(r),e.root);',
+  }],
+  'Whoever pastes a whole line into an empty one would go on in a further one': [{
+    given: 'let f=Lo(d,{op:"splitParagraph",paragraphId:r.id,offset:t.offset},n);if(!f.ok)return f;let p=f.effect.split?.tail;',
+    place: 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
+    instead: 'if(t.endsLine){let[,...own]=h,y=Lo(x,{op:"joinParagraphs",firstId:own.at(-1)??r.id,secondId:p},n);'
+      + 'return y.ok?{ok:true,part:y.part,effect:{dirty:[r.id],created:own,deleted:[],dependencyKeys:Y,impact:"flow-structural"}}:y}'
+      + 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
+  }],
+}
+
+interface Paste {
+  blocks: readonly Part[]
+  paragraphId: string
+  offset: number
+  lastMarkCovered?: boolean
+  /** Whether its last paragraph ends the line that it is put into. */
+  endsLine?: boolean
+}
+
+/** A paste as it suits its place, a paragraph of that length. */
+export function fitPaste<Operation extends Paste>(paste: Operation, length: number, document: Part): Operation {
+  // Whole paragraphs stay paragraphs beside others. Within a sentence only their words are put.
+  const isBeside = paste.blocks.length > 1 ? paste.offset === 0 || paste.offset === length : !length
+  const lastMarkCovered = paste.lastMarkCovered && isBeside
+  const width = textWidth(document, paste.paragraphId)
+  // At the end of a line, an empty one would be left behind them.
+  const endsLine = lastMarkCovered && paste.offset === length && paste.blocks.at(-1)?.kind === 'paragraph'
+  return { ...paste, lastMarkCovered, endsLine, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
+}
+
+export const pastedFonts: Corrections = {
+  'The font of a pasted text would count for Latin letters only': [{
+    given: 'function Ui(e,t){',
+    place: 'w.length>0&&w.length<=64&&(n.font=w);',
+    instead: 'w.length>0&&w.length<=64&&(n.font=w,n.eastAsia=corrected.farEastFont(t));',
+  }, {
+    place: 'let a=W$1(Bn(e.font));t+=e.rtl?`<w:rFonts w:cs="${a}"/>`:`<w:rFonts w:ascii="${a}" w:hAnsi="${a}"/>`',
+    instead: 'let a=W$1(Bn(e.font));t+=e.rtl?`<w:rFonts w:cs="${a}"/>`:`<w:rFonts w:ascii="${a}" w:hAnsi="${a}" w:eastAsia="${W$1(Bn(e.eastAsia??e.font))}"/>`',
+  }],
+}
+
+/** Word names the font of Chinese characters by itself where another one is meant for the letters. */
+export function farEastFont(style: ReadonlyMap<string, string>): string | undefined {
+  return style.get('mso-fareast-font-family')?.split(',')[0].replace(/["']/g, '').trim() || undefined
+}
