@@ -8,6 +8,7 @@ import { Joined, type Note } from './joined'
 import { withPageNumbers } from './page-numbers'
 import { PartText } from './part-text'
 import { BLANK, blanks, placed } from './sections'
+import { joinedSettings } from './settings'
 
 const notes: [Note, ...string[]][] = [['footnote', 'separator', 'continuationSeparator'], ['endnote', 'separator', 'continuationSeparator']]
 
@@ -46,16 +47,10 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     joined.add(`${kind}s`, `${kind}s`, `${kind}s`, [...lines, ...joined.notes[kind]].join(''), joined.relations[kind])
   }
   const text = withContents(numbered.map((text, index) => ({ name: texts[index].name, text })), joined)
-  joined.add('settings', 'settings', 'settings', settings(texts[0].part.settings, anyEvenPages))
+  joined.add('settings', 'settings', 'settings', joinedSettings(texts[0].part.settings, anyEvenPages))
   joined.add('numbering', 'numbering', 'numbering', joined.numbering.xml)
   joined.add('styles', 'styles', 'styles', joined.styles.xml)
   const theme = texts.map(({ part }) => part).find(part => part.pathOf('theme'))
   if (theme) joined.relations.document.push({ id: 'theme', type: `${RELATION}theme`, target: `/${theme.take(theme.pathOf('theme')!)}`, external: false })
   return joined.file(text)
-}
-
-/** Those of the first part that change how text is laid out. */
-function settings(first: string, evenPages: boolean): string {
-  const kept = (name: string) => new RegExp(`<w:${name}(?: [^>]*)?(?:/>|>[^]*?</w:${name}>)`).exec(first)?.[0] ?? ''
-  return kept('defaultTabStop') + (evenPages ? '<w:evenAndOddHeaders/>' : '') + kept('characterSpacingControl') + kept('compat') + kept('themeFontLang')
 }
