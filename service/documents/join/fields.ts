@@ -1,9 +1,27 @@
-import { attribute, escape, unescape, withAttribute } from '../word/xml'
+import { attribute, escape, startBefore, unescape, withAttribute } from '../word/xml'
 
 /** A field of this kind keeps the text that it shows. */
 export const INERT = ' ADDIN '
 
 const FIELD = /(?=<w:fldChar |<w:fldSimple )/
+
+/** Where a field begins, its text begins or it ends, or what it says. */
+export const MARK = /<w:fldChar [^>]*?w:fldCharType="(\w+)"[^>]*?(?:\/>|>[^]*?<\/w:fldChar>)|<w:instrText(?: [^>]*)?>([^<]*)<\/w:instrText>/g
+
+/** What a run begins with. */
+export const RUN = /<w:r(?: [^>]*)?>(?:<w:rPr\/>|<w:rPr>(?:(?!<\/w:rPr>)[^])*<\/w:rPr>)?/.source
+
+/** A mark, unless it stands alone in its run: what the run begins with before it, and whether it ends behind it or goes on with another one. */
+const RUN_MARK = new RegExp(`(<\\w:r(?: [^>]*)?>|<w:rPr/>|</w:rPr>)?(?:${MARK.source})(?=(</\\w:r>|<w:fldChar |<w:instrText[ >])?)`, 'g')
+
+/** A text whose fields have a run for each of their marks, as office programs write them: not all show a number otherwise. */
+export function withOwnRuns(xml: string): string {
+  return xml.replace(RUN_MARK, (mark: string, before: string | undefined, _type, _instruction, behind: string | undefined, at: number) => {
+    if (before && behind) return mark
+    const anew = `</w:r>${new RegExp(`^${RUN}`).exec(xml.slice(startBefore(xml, 'w:r', at)))?.[0]}`
+    return `${before ? '' : anew}${mark}${behind ? '' : anew}`
+  })
+}
 
 /** A text whose fields do something else, in whichever of the two forms they are written. */
 export function withInstructions(xml: string, change: (instruction: string) => string): string {
@@ -14,7 +32,8 @@ export function withInstructions(xml: string, change: (instruction: string) => s
 /** Other parts come before the pages that fields tell: programs find them anew when they open the document. */
 export function withPagesOutdated(xml: string): string {
   if (!xml.includes('PAGEREF')) return xml
-  return xml.split(FIELD).map(field => field.includes('PAGEREF') ? field.replace(/^<w:fldChar w:fldCharType="begin"(?=\/?>)/, '$& w:dirty="true"') : field).join('')
+  return xml.split(FIELD)
+    .map(field => field.includes('PAGEREF') ? field.replace(/^<w:fldChar w:fldCharType="begin"(?=\/?>)/, '$& w:dirty="true"') : field).join('')
 }
 
 function withInstruction(field: string, change: (instruction: string) => string): string {

@@ -1,7 +1,6 @@
 import { attribute, escape } from '../word/xml'
 import { withPlace } from './contents'
-
-const MARK = /<w:fldChar [^>]*?w:fldCharType="(\w+)"[^>]*?(?:\/>|>[^]*?<\/w:fldChar>)|<w:instrText(?: [^>]*)?>([^<]*)<\/w:instrText>/g
+import { MARK } from './fields'
 
 interface Field {
   instruction: string

@@ -2,7 +2,7 @@ import { posix } from 'node:path'
 import { mainPath, type WordParts } from '../word/read'
 import { relationsOf, setRelations, targetPath, type Relation } from '../word/relations'
 import { attribute, withAttribute } from '../word/xml'
-import { INERT, withInstructions, withPagesOutdated } from './fields'
+import { INERT, withInstructions, withOwnRuns, withPagesOutdated } from './fields'
 import type { Joined, Note } from './joined'
 import { partNumbering } from './numbering'
 import { withFoundPlaces, withOwnContents } from './own-contents'
@@ -74,7 +74,7 @@ export class PartText {
   }
 
   private read(path: string | undefined): string {
-    const xml = path ? plainText(this.parts, path, this.fonts, this.place) : ''
+    const xml = path ? withOwnRuns(plainText(this.parts, path, this.fonts, this.place)) : ''
     if (path !== this.main) this.sheets.push(xml)
     return xml
   }

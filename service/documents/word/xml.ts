@@ -31,6 +31,11 @@ function hasRepetition(names: string[]): boolean {
   return new Set(names).size < names.length
 }
 
+/** Where the last such element begins before a place. */
+export function startBefore(xml: string, name: string, at = xml.length): number {
+  return Math.max(xml.lastIndexOf(`<${name}>`, at), xml.lastIndexOf(`<${name} `, at))
+}
+
 /** What a tag says under the name, or "". */
 export function attribute(tag: string, name: string): string {
   const [, double, single] = new RegExp(`\\s${name}\\s*=\\s*(?:"([^"]*)"|'([^']*)')`).exec(tag) ?? []

@@ -1,0 +1,14 @@
+import { expect, it } from 'vitest'
+import { withOwnRuns } from './fields'
+
+const run = (...contents: string[]) => contents.map(each => `<w:r w:rsidR="1"><w:rPr><w:b/></w:rPr>${each}</w:r>`).join('')
+const [begin, separate, end] = ['begin', 'separate', 'end'].map(type => `<w:fldChar w:fldCharType="${type}"/>`)
+const instruction = '<w:instrText>PAGE</w:instrText>'
+
+it.each([
+  ['one that has all marks between words', run(`<w:t>第</w:t>${begin}${instruction}${separate}<w:t>1</w:t>${end}<w:t>页</w:t>`), run('<w:t>第</w:t>', begin, instruction, separate, '<w:t>1</w:t>', end, '<w:t>页</w:t>')],
+  ['two fields side by side, and a mark with data', `<w:r>${end}<w:fldChar w:fldCharType="begin"><w:ffData/></w:fldChar></w:r>`, `<w:r>${end}</w:r><w:r><w:fldChar w:fldCharType="begin"><w:ffData/></w:fldChar></w:r>`],
+  ['those that are alone already', run(begin, instruction, end), run(begin, instruction, end)],
+])('gives each mark of a field a run of its own: %s', (_case, xml, expected) => {
+  expect(withOwnRuns(xml)).toBe(expected)
+})
