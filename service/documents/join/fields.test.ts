@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { withOwnRuns } from './fields'
+import { withOwnRuns, withPagesOutdated } from './fields'
 
 const run = (...contents: string[]) => contents.map(each => `<w:r w:rsidR="1"><w:rPr><w:b/></w:rPr>${each}</w:r>`).join('')
 const [begin, separate, end] = ['begin', 'separate', 'end'].map(type => `<w:fldChar w:fldCharType="${type}"/>`)
@@ -11,4 +11,9 @@ it.each([
   ['those that are alone already', run(begin, instruction, end), run(begin, instruction, end)],
 ])('gives each mark of a field a run of its own: %s', (_case, xml, expected) => {
   expect(withOwnRuns(xml)).toBe(expected)
+})
+
+it('keeps the tab before a page\'s number when that is found anew', () => {
+  const field = (number: string) => run(begin, instruction.replace('PAGE', 'PAGEREF _Toc1 \\h'), separate, `${number}<w:t>2</w:t>`, end)
+  expect(withPagesOutdated(run('<w:t>总则</w:t>') + field('<w:tab/>'))).toBe(run('<w:t>总则</w:t>', '<w:tab/>') + withPagesOutdated(field('')))
 })

@@ -14,6 +14,13 @@ export const RUN = /<w:r(?: [^>]*)?>(?:<w:rPr\/>|<w:rPr>(?:(?!<\/w:rPr>)[^])*<\/
 /** A mark, unless it stands alone in its run: what the run begins with before it, and whether it ends behind it or goes on with another one. */
 const RUN_MARK = new RegExp(`(<\\w:r(?: [^>]*)?>|<w:rPr/>|</w:rPr>)?(?:${MARK.source})(?=(</\\w:r>|<w:fldChar |<w:instrText[ >])?)`, 'g')
 
+/** A page's number that begins with the tab before it. */
+const TAB_WITHIN = new RegExp([
+  `(${RUN}<w:fldChar w:fldCharType="begin"[^>]*/></w:r>`,
+  `${RUN}<w:instrText(?: [^>]*)?>\\s*PAGEREF [^<]*</w:instrText></w:r>`,
+  `${RUN}<w:fldChar w:fldCharType="separate"[^>]*/></w:r>)(${RUN})<w:tab/>`,
+].join(''), 'g')
+
 /** A text whose fields have a run for each of their marks, as office programs write them: not all show a number otherwise. */
 export function withOwnRuns(xml: string): string {
   return xml.replace(RUN_MARK, (mark: string, before: string | undefined, _type, _instruction, behind: string | undefined, at: number) => {
@@ -29,10 +36,13 @@ export function withInstructions(xml: string, change: (instruction: string) => s
   return xml.split(FIELD).map(field => withInstruction(field, change)).join('')
 }
 
-/** Other parts come before the pages that fields tell: programs find them anew when they open the document. */
+/**
+ * Other parts come before the pages that fields tell: programs find them anew when they open the document. A tab before the number, as LibreOffice writes it,
+ * would be lost then.
+ */
 export function withPagesOutdated(xml: string): string {
   if (!xml.includes('PAGEREF')) return xml
-  return xml.split(FIELD)
+  return xml.replace(TAB_WITHIN, '$2<w:tab/></w:r>$1$2').split(FIELD)
     .map(field => field.includes('PAGEREF') ? field.replace(/^<w:fldChar w:fldCharType="begin"(?=\/?>)/, '$& w:dirty="true"') : field).join('')
 }
 
