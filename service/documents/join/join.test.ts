@@ -238,6 +238,14 @@ describe('a table of contents that a part brings along', () => {
     })
     expect(shown).toEqual(expected)
   })
+
+  it('is no longer blue and underlined once its lines stand alone', async () => {
+    const character = (id: string, name: string) => `<w:style w:type="character" w:styleId="${id}"><w:name w:val="${name}"/><w:rPr/></w:style>`
+    const looks = character('a3', 'Hyperlink') + character('a4', 'FollowedHyperlink') + character('a5', 'Superscript')
+    const styled = (id: string) => `<w:r><w:rPr><w:rStyle w:val="${id}"/></w:rPr><w:t>${id}</w:t></w:r>`
+    const { xml } = await joined({ body: '' }, { body: table.replace('<w:r><w:t>乙', `${styled('a3')}${styled('a4')}${styled('a5')}$&`) + `<w:p>${styled('a3')}</w:p>${copied}`, styles: styles + looks })
+    expect(all(xml, /<w:rStyle w:val="(.*?)"/g)).toEqual(['a5', 'a3'])
+  })
 })
 
 it('keeps the last text of references whose place is gone', async () => {

@@ -69,16 +69,16 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
 
 /**
  * These tables as lines alone: each finds its page by itself. As one field it would keep its former pages in some programs, and list the headings of all
- * other parts in others.
+ * other parts in others. Only within such a field do programs hide how links look.
  */
-export function withOwnContents(xml: string): string {
+export function withOwnContents(xml: string, isLink: (style: string) => boolean): string {
   const marks = ownContents(xml).flatMap(field => field.marks)
   if (!marks.length) return xml
   let at = 0
-  const kept = marks.sort((a, b) => a.index - b.index).map(({ 0: mark, index }) => {
+  const kept = marks.sort((a, b) => a.index - b.index).map(({ 0: mark, 1: type, index }) => {
     const text = xml.slice(at, index)
     at = index + mark.length
-    return text
+    return type === 'begin' ? text : text.replace(/<w:rStyle [^>]*>/g, tag => isLink(attribute(tag, 'w:val')) ? '' : tag)
   })
   return kept.join('') + xml.slice(at)
 }

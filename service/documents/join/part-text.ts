@@ -64,7 +64,7 @@ export class PartText {
     const text = withFoundPlaces(written, paragraph => this.styles.levelOf(paragraph), name => this.joined.places.has(name))
     if (text !== written) for (const name of placesIn(text)) this.bookmarks.add(name)
     // The first part's pages keep their numbers.
-    return this.renamed(this.place.number > 1 ? withOwnContents(text) : text, relation)
+    return this.renamed(this.place.number > 1 ? withOwnContents(text, style => this.styles.isLink(style)) : text, relation)
   }
 
   /** The path of a part that the document has once at most. */

@@ -118,6 +118,11 @@ export class PartStyles {
     return outlineLevel(paragraph) ?? this.joined.levels.get(style ?? '') ?? 10
   }
 
+  /** Whether a character style is one that office programs give to links. */
+  isLink(id: string): boolean {
+    return /^(?:(?:Followed)?Hyperlink|Index Link)$/i.test(told(this.sheet.get(id) ?? '', 'name'))
+  }
+
   /** The other name that a style has got, which a field tells as the file does, as Chinese programs do, or by a heading's level alone. */
   renamed(given: string): string | undefined {
     const wanted = given.toLowerCase().split(',').map(name => name.trim())
@@ -135,8 +140,8 @@ export class PartStyles {
   private add(kind: Kind, id: string, inTable: boolean): string | undefined {
     const style = this.sheet.get(id)
     if (!style) return this.base(kind, inTable)
-    const name = attribute(/<w:name [^>]*>/.exec(style)?.[0] ?? '', 'w:val') || id
-    const parent = attribute(/<w:basedOn [^>]*>/.exec(style)?.[0] ?? '', 'w:val')
+    const name = told(style, 'name') || id
+    const parent = told(style, 'basedOn')
     const basedOn = this.sheet.has(parent) ? this.nameOf(kind, parent, inTable) : this.base(kind, inTable)
     const look = style.slice(style.indexOf('>') + 1, style.lastIndexOf('<'))
       .replace(/<w:(?:name|aliases|basedOn|next|link|rsid|autoRedefine) [^>]*>/g, '')
@@ -152,6 +157,10 @@ export class PartStyles {
     const id = name.replace(' ', '')
     return this.joined.add(kind, id, name, this.joined.add(kind, `Plain${id}`, `Plain ${name}`, undefined, look(plain)), look(this.defaults))
   }
+}
+
+function told(style: string, tag: string): string {
+  return attribute(new RegExp(`<w:${tag} [^>]*>`).exec(style)?.[0] ?? '', 'w:val')
 }
 
 /** Where a table begins or ends, its properties begin, or a paragraph, with what names their styles. */
