@@ -1,5 +1,5 @@
 import { roomAt } from '../word/page'
-import { attribute, escape } from '../word/xml'
+import { attribute, escape, startBefore } from '../word/xml'
 import type { Joined } from './joined'
 import { listPlace } from './numbering'
 import { outlineLevel } from './styles'
@@ -33,9 +33,9 @@ interface Entry {
 /**
  * Lists the headings of the whole document where a part has an empty table of contents, and the parts behind it that have none by their names. Only a
  * program that lays out pages knows their numbers, so these are fields that get them at opening, and so are the numbers that headings have from a list. A
- * table that is one field itself would keep its first numbers in some programs.
+ * table that is one field itself would keep its first numbers in some programs. `onlyBehind` leaves out the headings before the table.
  */
-export function withContents(parts: readonly { name: string, text: string }[], { styles, numbering }: Pick<Joined, 'styles' | 'numbering'>): string {
+export function withContents(parts: readonly { name: string, text: string }[], { styles, numbering }: Pick<Joined, 'styles' | 'numbering'>, onlyBehind = false): string {
   const styleOf = (paragraph: string) => attribute(paragraph.match(STYLE)?.[0] ?? '', 'w:val')
   const levelByStyle = (paragraph: string) => styles.levels.get(styleOf(paragraph))
   const isListed = (level = DEEPEST + 1) => level <= DEEPEST
@@ -44,9 +44,10 @@ export function withContents(parts: readonly { name: string, text: string }[], {
   const texts = parts.map(({ text }) => text.replace(BOX, box =>
     box.startsWith('<w:') && (CONTENTS.test(box) || box.match(STYLE)?.some(tag => isListed(levelByStyle(tag)))) ? box : `<hidden${hidden.push(box)}/>`)
     .split(/(?<=<\/w:p>)/))
-  const isPlace = (paragraph: string) => CONTENTS.test(paragraph) && isWholeField(paragraph)
-  const placePart = texts.findIndex(paragraphs => paragraphs.some(isPlace))
+  const placePart = texts.findIndex(paragraphs => paragraphs.some(isEmptyTable))
   if (placePart < 0) return parts.map(({ text }) => text).join('')
+  const place = texts[placePart].findIndex(isEmptyTable)
+  const isLeftOut = (part: number, index: number) => onlyBehind && (part < placePart || (part === placePart && index < place))
 
   const entries: Entry[] = []
   // A part may be taken from an earlier bid, with the names that its headings got there.
@@ -71,7 +72,7 @@ export function withContents(parts: readonly { name: string, text: string }[], {
   const named = texts.map((paragraphs, part) => {
     const { length } = entries
     for (const levelOf of [levelByStyle, outlineLevel]) {
-      const marked = paragraphs.map(each => heading(each, levelOf(each)))
+      const marked = paragraphs.map((each, index) => isLeftOut(part, index) ? each : heading(each, levelOf(each)))
       if (entries.length > length) return marked
     }
     const first = part > placePart ? paragraphs.findIndex(each => SEEN.test(each)) : -1
@@ -80,10 +81,9 @@ export function withContents(parts: readonly { name: string, text: string }[], {
     return paragraphs.with(first, listed(begun, begun.search(SEEN), { level: 1, text: escape(parts[part].name) }))
   })
   const paragraphs = named[placePart]
-  const place = paragraphs.findIndex(isPlace)
   const open = texts[placePart]
   const { width } = roomAt(open.join(''), open.slice(0, place).join('').length)
-  const start = Math.max(paragraphs[place].lastIndexOf('<w:p>'), paragraphs[place].lastIndexOf('<w:p '))
+  const start = startBefore(paragraphs[place], 'w:p')
   const lines = entries.map(({ name, level, text, behindNumber }) => paragraph(
     `<w:tabs><w:tab w:val="right" w:leader="dot" w:pos="${width}"/></w:tabs><w:spacing w:line="360" w:lineRule="exact"/><w:ind w:left="${(level - 1) * INDENT}"/>`,
     `<w:hyperlink w:anchor="${name}">${behindNumber === undefined ? '' : field(`REF ${name} \\n \\h`)}`
@@ -102,6 +102,10 @@ function onOwnPage(paragraph: string): string {
 /** Gives a paragraph's content a name from there on. It goes around the text: some programs find nothing at an empty place. */
 export function withPlace(paragraph: string, begin: number, name: string, id: string): string {
   return `${paragraph.slice(0, begin)}<w:bookmarkStart w:id="${id}" w:name="${name}"/>${paragraph.slice(begin, -'</w:p>'.length)}<w:bookmarkEnd w:id="${id}"/></w:p>`
+}
+
+export function isEmptyTable(paragraph: string): boolean {
+  return CONTENTS.test(paragraph) && isWholeField(paragraph)
 }
 
 /** The first line of a table that has its lines already begins a field that ends below. */

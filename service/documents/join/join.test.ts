@@ -239,6 +239,22 @@ describe('a table of contents that a part brings along', () => {
     expect(shown).toEqual(expected)
   })
 
+  const old = ['甲旧0', '乙旧1', '丙旧2']
+  const earlier = [1, 2].map(number => `<w:p><w:hyperlink w:anchor="_Contents${number}" w:history="1"><w:r><w:t>旧${number}</w:t></w:r></w:hyperlink></w:p>`).join('')
+  it.each<[string, string[], string[]]>([
+    ['it lists none of the others', [heading('目录', 9) + table, heading('投标函')], ['目录', '投标函\t', '投标函']],
+    ['it lacks one of them', [heading('封面'), table, copied, heading('财务')], ['封面', '甲\t', '乙\t', '丙\t', '财务\t', '甲', '乙', '丙', '财务']],
+    ['words stand beside it', [table.replace('<w:p>', '$&<w:r><w:t>目录</w:t></w:r>').replace(/(?=<\/w:p>$)/, '<w:r><w:t>附注</w:t></w:r>'), heading('投标函')], ['目录', '投标函\t', '附注', '投标函']],
+    ['an earlier bid has made it', [earlier, heading('投标函', 7).replace('_Toc7', '_Contents1')], ['投标函\t', '投标函']],
+    ['never: it lists all', [table, copied], [...old, '甲', '乙', '丙']],
+    ['never: its own part goes on with a chapter', [table + heading('总则'), heading('投标函')], [...old, '总则', '投标函']],
+    ['never: it leads to a place behind it', [table + copied.replaceAll('"1"', '"2"'), heading('投标函')], [...old, '甲', '乙', '丙', '投标函']],
+    ['never: another part has an empty one', [table, field(' TOC \\o ', ''), heading('投标函')], [...old, '投标函\t', '投标函']],
+  ])('is made anew where the finished bid has other chapters: %s', async (_case, bodies, expected) => {
+    const { whole } = await joined(...bodies.map(body => ({ body, styles: `${styles}${styles.replace('"1"', '"2"').replace('heading 1', 'heading 2')}` })))
+    expect(textOf(whole).filter(Boolean)).toEqual(expected)
+  })
+
   it('is no longer blue and underlined once its lines stand alone', async () => {
     const character = (id: string, name: string) => `<w:style w:type="character" w:styleId="${id}"><w:name w:val="${name}"/><w:rPr/></w:style>`
     const looks = character('a3', 'Hyperlink') + character('a4', 'FollowedHyperlink') + character('a5', 'Superscript')

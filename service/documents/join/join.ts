@@ -5,6 +5,7 @@ import { RELATION } from '../word/relations'
 import { isWellFormed } from '../word/xml'
 import { withContents } from './contents'
 import { Joined, type Note } from './joined'
+import { withoutOutdatedLines } from './outdated-contents'
 import { withPageNumbers } from './page-numbers'
 import { PartText } from './part-text'
 import { BLANK, blanks, placed } from './sections'
@@ -26,10 +27,12 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     await pause()
     parts.push({ name, part: new PartText(joined, files, { number: index + 1, count: documents.length }) })
   }
+  await pause()
+  const outdated = withoutOutdatedLines(parts.map(({ part }) => part))
   const texts: { name: string, part: PartText, body: string }[] = []
   for (const { name, part } of parts) {
     await pause()
-    const { body } = part
+    const body = part.joinedText(part === outdated?.part ? outdated.text : part.text)
     await pause()
     if (![body, ...part.sheets].every(isWellFormed)) refuse(`「${name}」的格式无法识别，请用 Word 或 WPS 另存为 .docx 文件`)
     texts.push({ name, part, body })
@@ -46,7 +49,7 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     const lines = separators.map((type, index) => `<w:${kind} w:type="${type}" w:id="${index - 1}"><w:p><w:r><w:${type}/></w:r></w:p></w:${kind}>`)
     joined.add(`${kind}s`, `${kind}s`, `${kind}s`, [...lines, ...joined.notes[kind]].join(''), joined.relations[kind])
   }
-  const text = withContents(numbered.map((text, index) => ({ name: texts[index].name, text })), joined)
+  const text = withContents(numbered.map((text, index) => ({ name: texts[index].name, text })), joined, outdated !== undefined)
   joined.add('settings', 'settings', 'settings', joinedSettings(texts[0].part.settings, anyEvenPages))
   joined.add('numbering', 'numbering', 'numbering', joined.numbering.xml)
   joined.add('styles', 'styles', 'styles', joined.styles.xml)

@@ -10,7 +10,7 @@ interface Field {
 }
 
 /** The tables of contents in a part's own text that have their lines already. */
-function ownContents(xml: string): Field[] {
+export function ownContents(xml: string): Field[] {
   const open: Field[] = []
   const tables: Field[] = []
   for (const mark of xml.matchAll(MARK)) {

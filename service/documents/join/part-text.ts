@@ -23,6 +23,8 @@ interface NoteSheet {
 
 /** A document on its way into another: whatever its text refers to gets a place and a name of its own there. */
 export class PartText {
+  /** As it is before others stand beside it. */
+  readonly text: string
   readonly settings: string
   /** Whether even pages have heads of their own. */
   readonly evenPages: boolean
@@ -49,9 +51,10 @@ export class PartText {
     const listed = new Set(parts.get(this.main)?.toString().match(/(?<=PAGEREF\s+)_Toc\w+/g))
     for (const name of this.bookmarks) if (!listed.has(name)) joined.places.add(name)
     this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)
+    this.text = this.readBody()
   }
 
-  get body(): string {
+  private readBody(): string {
     const xml = this.read(this.main)
     const [root] = /<w:document [^>]*>/.exec(xml)!
     for (const [, prefix, address] of root.matchAll(/\sxmlns:(\w+)="([^"]*)"/g)) this.joined.namespaces.set(prefix, address)
@@ -59,9 +62,18 @@ export class PartText {
     const body = xml.indexOf('<w:body>')
     if (body < 0) return ''
     // Several bodies stand for one.
-    const written = xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')).replace(/<\/w:body>\s*<w:body>/g, '')
+    return xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')).replace(/<\/w:body>\s*<w:body>/g, '')
+  }
+
+  levelOf(paragraph: string): number {
+    return this.styles.levelOf(paragraph)
+  }
+
+  /** The text as it stands among others. */
+  joinedText(written: string): string {
+    if (!written) return ''
     const relation = this.joinedRelation(this.main, this.joined.relations.document)
-    const text = withFoundPlaces(written, paragraph => this.styles.levelOf(paragraph), name => this.joined.places.has(name))
+    const text = withFoundPlaces(written, paragraph => this.levelOf(paragraph), name => this.joined.places.has(name))
     if (text !== written) for (const name of placesIn(text)) this.bookmarks.add(name)
     // The first part's pages keep their numbers.
     return this.renamed(this.place.number > 1 ? withOwnContents(text, style => this.styles.isLink(style)) : text, relation)
@@ -185,6 +197,7 @@ export class PartText {
   }
 }
 
-function placesIn(xml: string): string[] {
+/** The names of the places in a text. */
+export function placesIn(xml: string): string[] {
   return xml.match(/<w:bookmarkStart\s[^>]*>/g)?.map(tag => attribute(tag, 'w:name')) ?? []
 }

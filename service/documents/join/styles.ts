@@ -27,6 +27,11 @@ export function outlineLevel(look: string): number | undefined {
   return level === undefined ? undefined : Number(level) + 1
 }
 
+/** The same for a style, unless the one that it is based on tells it. */
+function headingLevel(name: string, look: string): number | undefined {
+  return Number(/^heading (\d)$/i.exec(name)?.[1]) || outlineLevel(look)
+}
+
 /** The styles of a joined document: those in use, once each. What two parts define alike stays one. */
 export class JoinedStyles {
   private readonly styles = usual.map(([kind, id, name, look]) => `<w:style w:type="${kind}" w:default="1" w:styleId="${id}"><w:name w:val="${name}"/>${look}</w:style>`)
@@ -53,7 +58,7 @@ export class JoinedStyles {
     if (!isAlone) this.known.set(key, own)
     this.taken.add(own).add(numbered(name, ' ').toLowerCase())
     this.names.set(own, numbered(name, ' '))
-    const level = Number(/^heading (\d)$/i.exec(name)?.[1] ?? 0) || (outlineLevel(look) ?? this.levels.get(basedOn ?? ''))
+    const level = headingLevel(name, look) ?? this.levels.get(basedOn ?? '')
     if (level) this.levels.set(own, level)
     this.lists.set(own, listPlace(look, this.lists.get(basedOn ?? '')))
     this.styles.push(`<w:style w:type="${kind}" w:styleId="${escape(own)}"><w:name w:val="${escape(numbered(name, ' '))}"/>`
@@ -79,6 +84,7 @@ export class PartStyles {
   private readonly sheet = new Map<string, string>()
   private readonly usual = new Map<string, string>()
   private readonly names = new Map<string, string | undefined>()
+  private readonly levels = new Map<string, number | undefined>()
   /** Those that a running head repeats: it would go on with what another part has in the same one. */
   private readonly repeated = new Set<string>()
   private readonly defaults: Defaults
@@ -114,8 +120,18 @@ export class PartStyles {
 
   /** The level of a paragraph's heading, or its own. */
   levelOf(paragraph: string): number {
-    const style = this.nameOf('paragraph', attribute(/<w:pStyle [^>]*>/.exec(paragraph)?.[0] ?? '', 'w:val') || undefined)
-    return outlineLevel(paragraph) ?? this.joined.levels.get(style ?? '') ?? 10
+    const style = attribute(/<w:pStyle [^>]*>/.exec(paragraph)?.[0] ?? '', 'w:val') || this.usual.get('paragraph')
+    return outlineLevel(paragraph) ?? this.styleLevel(style ?? '') ?? 10
+  }
+
+  private styleLevel(id: string): number | undefined {
+    const style = this.sheet.get(id)
+    if (style && !this.levels.has(id)) {
+      // Two styles may each be based on the other.
+      this.levels.set(id, undefined)
+      this.levels.set(id, headingLevel(told(style, 'name'), style) ?? this.styleLevel(told(style, 'basedOn')))
+    }
+    return this.levels.get(id)
   }
 
   /** Whether a character style is one that office programs give to links. */
