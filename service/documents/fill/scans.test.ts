@@ -74,3 +74,42 @@ it('cuts several pages in one picture apart between their lines', async () => {
   for (const page of pages) expect(await darkness(page, [0, 1 - 1 / page.height, 1, 1])).toEqual([expect.closeTo(0, 1), expect.closeTo(0, 1)])
   expect(await enclosed(await sharp(strip).resize(300, 700, { fit: 'fill' }).toBuffer())).toHaveLength(1)
 })
+
+const paper = (width = 300, height = 400) => sharp({ create: { width, height, channels: 3, background: '#c33' } })
+  .composite([{ input: Buffer.from('<svg width="200" height="200"><circle cx="100" cy="100" r="80"/></svg>') }])
+const sizes = [[300, 400], [3000, 4000]]
+const JPEG_END = Buffer.from('ffd9', 'hex')
+
+it.each([
+  ['has bytes that belong nowhere', (jpeg: Buffer) => Buffer.concat([jpeg.subarray(0, 2), Buffer.alloc(2), jpeg.subarray(2)])],
+  ['lacks its end mark', (jpeg: Buffer) => jpeg.subarray(0, -JPEG_END.length)],
+])('shows a JPEG that %s, in a form that all programs read', async (_what, spoil) => {
+  for (const [width, height] of sizes) {
+    const [scan] = await enclosed(spoil(await paper(width, height).jpeg().toBuffer())) as Scan[]
+    await sharp(scan.jpeg, { failOn: 'warning' }).stats()
+  }
+})
+
+it('only names a JPEG of which a part is lost', async () => {
+  for (const [width, height] of sizes) {
+    const jpeg = await paper(width, height).jpeg().toBuffer()
+    const rest = jpeg.subarray(0, jpeg.length * 0.7)
+    expect([await enclosed(rest), await enclosed(Buffer.concat([rest, JPEG_END]))]).toEqual(['投标保函.pdf', '投标保函.pdf'])
+  }
+})
+
+it('leaves a small JPEG as it is, unless its colours go by a profile', async () => {
+  const plain = await paper().jpeg().toBuffer()
+  expect(await enclosed(plain)).toEqual([{ jpeg: plain, width: 300, height: 400 }])
+  const [converted] = await enclosed(await paper().withIccProfile('p3').jpeg().toBuffer()) as Scan[]
+  expect(await sharp(converted.jpeg).metadata()).toMatchObject({ hasProfile: false })
+  const [wanted, shown] = await Promise.all([plain, converted.jpeg].map(jpeg => darkness({ jpeg, width: 300, height: 400 }, [0.8, 0.8, 1, 1])))
+  expect(shown).toEqual(wanted.map(each => expect.closeTo(each, 1)))
+})
+
+it('shows all pages that a copier has put into one TIFF, up to a hundred', async () => {
+  const page = await paper().png().toBuffer()
+  const tiff = (pages: number) => sharp(Array<Buffer>(pages).fill(page), { join: { animated: true } }).tiff().toBuffer()
+  expect(await enclosed(await tiff(3))).toMatchObject(Array(3).fill({ width: 300, height: 400 }))
+  expect(await enclosed(await tiff(101))).toBe('投标保函.pdf')
+})

@@ -1,4 +1,5 @@
 import { range } from 'lodash-es'
+import type { FailOnOptions, Sharp } from 'sharp'
 import type { FileStore } from '../../engine/files/files'
 import { drawPages } from './pdf'
 
@@ -30,6 +31,12 @@ const SPARE = 1.1
 /** In how many rows of a page one looks for an empty one, and in how many columns. */
 const [ROWS, COLUMNS] = [400, 200]
 
+/** What is said of a JPEG that would be shown half grey. All else are slips of phones and scanners, which viewers forgive, too. */
+const LOST = /premature end of data|bad Huffman code/
+
+/** Some devices leave it out. With it, a picture that lacks nothing else is read without any complaint. */
+const JPEG_END = Buffer.from('ffd9', 'hex')
+
 export async function enclose(files: FileStore, fileIds: Iterable<number>): Promise<Enclosures> {
   const left = [...new Set(fileIds)]
   const enclosures = new Map<number, readonly Scan[] | string>()
@@ -45,22 +52,45 @@ export async function enclose(files: FileStore, fileIds: Iterable<number>): Prom
 
 async function pagesOf(content: Buffer): Promise<Scan[]> {
   if (content.subarray(0, 1024).includes('%PDF-')) return drawPages(content, FINEST, MOST_PAGES)
+  return pagesOfPicture(content, 'warning')
+    .catch((complaint: Error) => LOST.test(complaint.message) ? Promise.reject(complaint) : pagesOfPicture(content, 'error'))
+    .catch(() => pagesOfPicture(Buffer.concat([content, JPEG_END]), 'warning'))
+}
+
+async function pagesOfPicture(content: Buffer, failOn: FailOnOptions): Promise<Scan[]> {
   const { default: sharp } = await import('sharp')
-  const { format, space, orientation = 1, autoOrient: { width, height } } = await sharp(content).metadata()
-  if (height >= width * STRIP && height <= width * MOST_PAGES) return cut(content, width, height)
-  if (format === 'jpeg' && space === 'srgb' && orientation === 1 && width <= FINEST.width && height <= FINEST.height) return [{ jpeg: content, width, height }]
-  const { data, info } = await sharp(content).autoOrient().resize({ ...FINEST, fit: 'inside', withoutEnlargement: true })
+  const { format, pages = 1 } = await sharp(content, { failOn }).metadata()
+  // In other formats they are an animation.
+  const count = format === 'tiff' ? pages : 1
+  if (count > MOST_PAGES) throw new Error(`${count} pages`)
+  const scans: Scan[] = []
+  for (const page of range(count)) scans.push(...await scansOf(content, () => sharp(content, { failOn, page })))
+  return scans
+}
+
+/** One, or several of a picture that is a strip of pages. */
+async function scansOf(content: Buffer, picture: () => Sharp): Promise<Scan[]> {
+  const { format, space, hasProfile, orientation = 1, autoOrient: { width, height } } = await picture().metadata()
+  if (height >= width * STRIP && height <= width * MOST_PAGES) return cut(picture, width, height)
+  const isPlain = format === 'jpeg' && space === 'srgb' && !hasProfile && orientation === 1
+  if (isPlain && width <= FINEST.width && height <= FINEST.height && await isFaultless(content)) return [{ jpeg: content, width, height }]
+  const { data, info } = await picture().autoOrient().resize({ ...FINEST, fit: 'inside', withoutEnlargement: true })
     .flatten({ background: '#fff' }).jpeg({ quality: 85 }).toBuffer({ resolveWithObject: true })
   return [{ jpeg: data, width: info.width, height: info.height }]
 }
 
-/** Into pages, where the lines of a text leave room. */
-async function cut(strip: Buffer, fullWidth: number, fullHeight: number): Promise<Scan[]> {
+/** To its end: a picture that is cut off begins like any other. */
+async function isFaultless(jpeg: Buffer): Promise<boolean> {
   const { default: sharp } = await import('sharp')
+  return sharp(jpeg, { failOn: 'warning' }).resize(1).toBuffer().then(() => true, () => false)
+}
+
+/** Into pages, where the lines of a text leave room. */
+async function cut(strip: () => Sharp, fullWidth: number, fullHeight: number): Promise<Scan[]> {
   const width = Math.min(fullWidth, FINEST.width)
   const height = Math.round(fullHeight * width / fullWidth)
   const page = width * FINEST.height / FINEST.width
-  const picture = () => sharp(strip).autoOrient().flatten({ background: '#fff' })
+  const picture = () => strip().autoOrient().flatten({ background: '#fff' })
 
   const rows = Math.round(ROWS * height / page)
   const dots = await picture().resize({ width: COLUMNS, height: rows, fit: 'fill' }).greyscale().raw().toBuffer()
