@@ -199,8 +199,10 @@ it('fills after a question, claims no success that is none, and forgets a fill w
   await button('开始填充').click()
   await checklist.waitFor()
   await release()
+  await answerNext(client, FILL, { data: { unreadable: ['保函.pdf', '执照.jpg'] } })
   await start()
   await dialog.getByText('一键填充成功').waitFor()
+  await dialog.getByText('「保函.pdf」、「执照.jpg」').waitFor()
 })
 
 it('offers people and works with the papers that are ticked, and forgets what was cancelled', async () => {

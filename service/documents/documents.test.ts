@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Id } from '@/contract/envelope'
+import { readSample } from '../samples/files'
 import { mainMembers } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
 import { writeDocx } from './docx'
@@ -77,6 +78,20 @@ it('leaves what has no Word template, and everything where a placeholder is faul
   })
   expect(await fill(Buffer.from('%PDF-1.7'), '函.pdf')).toMatchObject({ answer: { code: 0 }, changed: before.map((_, index) => index !== 1) })
   expect(store.dynamics.all().at(-1)!.opContent).toContain(`「${docBsiName}」`)
+})
+
+it('tells of which enclosures only the name is in the documents, until they are replaced', async () => {
+  const { store, files, transaction } = service.service
+  const { entId, userId } = store.projects.get(instId)!
+  const fillWith = async (bond: Buffer) => {
+    const bidBondFile = transaction(() => files.add(bond, '保函 & 附页.pdf', { entId, userId }))
+    const { data: fill } = await service.call(`${editing}/doc_data_get`, { instId }, editor)
+    await service.call(`${editing}/doc_data_save`, { ...fill, instId, bidBondFile }, editor)
+    const { data } = await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)
+    return [data, store.dynamics.all().at(-1)!.opContent]
+  }
+  expect(await fillWith(Buffer.from('%PDF-1.7'))).toEqual([{ unreadable: ['保函 & 附页.pdf'] }, expect.stringContaining('「保函 & 附页.pdf」')])
+  expect(await fillWith(readSample('certificate'))).toEqual([{ unreadable: [] }, '一键填充了标书'])
 })
 
 it('lets only the executor write', async () => {

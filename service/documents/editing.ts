@@ -96,7 +96,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt': async (call) => {
     const actor = actorOf(call)
     const project = begin(call, actor, call.request.instId)
-    const { filled, left } = await fillDocuments(call, project, splitsOf(call, project.instId))
+    const { filled, left, unreadable } = await fillDocuments(call, project, splitsOf(call, project.instId))
     call.transaction(() => {
       const { entId, userId } = begin(call, actor, project.instId)
       for (const { split, content } of filled) {
@@ -105,9 +105,11 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
         const { docBsiName } = call.store.splitDocuments.patch(split.id, { docBsiName: titleOf(call.files.get(split.templateFileId)!.fileName) })
         changeFile(call, actor, split, call.files.add(content, `${docBsiName}.docx`, { entId, userId }).fileId)
       }
-      const names = left.map(split => `「${split.docBsiName}」`).join('、')
-      tell(call, actor, project, 50, `一键填充了标书${names && `，其中${names}不是可读取的 .docx 文档，未填充`}`)
+      const documents = quoted(left.map(split => split.docBsiName))
+      const enclosures = quoted(unreadable)
+      tell(call, actor, project, 50, `一键填充了标书${documents && `，其中${documents}不是可读取的 .docx 文档，未填充`}${enclosures && `，附件${enclosures}无法显示，标书中仅有其名称`}`)
     })
+    return { unreadable }
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish': async (call) => {
@@ -138,6 +140,8 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
 }))
 
 const MISSING = '文档不存在或已删除'
+
+const quoted = (names: readonly string[]) => names.map(name => `「${name}」`).join('、')
 
 function mayWrite(project: Stored<Project>, actor: Actor): boolean {
   return project.state === 'running' && project.step === 50 && handler(project, actor)

@@ -1,8 +1,11 @@
+import { uniq } from 'lodash-es'
 import type { Stored } from '../../engine/database'
 import type { Project } from '../../projects/records'
 import type { Service } from '../../service'
 import type { SplitDocument } from '../records'
 import { readWord } from '../word/read'
+import { textOf } from '../word/text'
+import { unzip } from '../word/unzip'
 import { showFillData } from './fill-data'
 import { offerOf } from './offer'
 import { enclose } from './scans'
@@ -12,7 +15,8 @@ export async function fillDocuments(service: Service, project: Stored<Project>, 
   const { files } = service
   const { fillTemplate } = await import('./template')
   const offer = offerOf(service, project, showFillData(service, project))
-  const enclosures = await enclose(files, Object.values(offer.lists).flat().flatMap(record => record.files))
+  const fileIds = Object.values(offer.lists).flat().flatMap(record => record.files)
+  const enclosures = await enclose(files, fileIds)
   const filled: { split: Stored<SplitDocument>, content: Buffer }[] = []
   const left: Stored<SplitDocument>[] = []
   for (const split of splits) {
@@ -21,5 +25,14 @@ export async function fillDocuments(service: Service, project: Stored<Project>, 
     if (parts) filled.push({ split, content: await fillTemplate(template, split.docBsiName, offer, enclosures) })
     else left.push(split)
   }
-  return { filled, left }
+  const names = uniq(fileIds.map(fileId => enclosures.get(fileId)).filter(enclosure => typeof enclosure === 'string'))
+  return { filled, left, unreadable: await namedIn(filled.map(({ content }) => content), names) }
+}
+
+/** Those of the enclosures that stand in the documents by their name alone. Templates don't ask for all. */
+async function namedIn(documents: readonly Buffer[], names: readonly string[]): Promise<string[]> {
+  if (!names.length) return []
+  let text = ''
+  for (const document of documents) text += textOf(await unzip(document, Infinity)).join('\n')
+  return names.filter(name => text.includes(`（附件：${name}）`))
 }
