@@ -168,6 +168,26 @@ it('keeps a diagram\'s drawing', async () => {
   expect(all(read(data), / relId="(.+?)"/g)).toEqual([relations.find(({ type }) => type.endsWith('/diagramDrawing'))!.id])
 })
 
+it.each([
+  ['pen strokes', 'customXml', 'application/inkml+xml', '<inkml:ink/>'],
+  ['embedded tables', 'package', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet', '<table/>'],
+  ['charts, without the workbook behind them', 'chart', 'application/vnd.openxmlformats-officedocument.drawingml.chart+xml',
+    '<c:chart/><c:externalData r:id="book"><c:autoUpdate c:val="0"/></c:externalData>', '<c:chart/>'],
+  ['newer charts, without theirs', 'chartEx', 'application/vnd.ms-office.chartex+xml', '<cx:externalData r:id="book" cx:autoUpdate="0"/><cx:data/>', '<cx:data/>'],
+  ['no other data', 'customXml', 'application/xml', '<data/>', undefined],
+])('takes along %s', async (_what, kind, type, content, ...left) => {
+  const parts = await foreign({ body: '<w:p><w:r r:id="shown"/></w:p>' })
+  const types = parts.get('[Content_Types].xml')!.toString().replace('</Types>', `<Override PartName="/word/shown.xml" ContentType="${type}"/>$&`)
+  for (const [path, text] of [['[Content_Types].xml', types], ['word/shown.xml', content], ['word/book.xlsx', 'PK']]) parts.set(path, Buffer.from(text))
+  setRelations(parts, 'word/document.xml', [{ id: 'shown', type: `${OFFICE}/${kind}`, target: 'shown.xml', external: false }])
+  setRelations(parts, 'word/shown.xml', [{ id: 'book', type: `${OFFICE}/package`, target: 'book.xlsx', external: false }])
+  const whole = await readWord(await joinWord([{ name: '', parts }]), '')
+  const id = /<w:r r:id="(.+?)"/.exec(whole.get('word/document.xml')!.toString())?.[1]
+  const relation = relationsOf(whole, 'word/document.xml').find(each => each.id === id)
+  expect(relation && whole.get(targetPath('word/document.xml', relation))!.toString()).toBe(left.length ? left[0] : content)
+  if (kind.startsWith('chart')) expect([...whole.keys()].join()).not.toContain('book')
+})
+
 it('fills an empty table of contents, and keeps what was written beside it', async () => {
   const heading = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr/></w:style>'
   const { whole, xml } = await joined(

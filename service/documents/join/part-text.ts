@@ -10,7 +10,10 @@ import { PartStyles, restyle } from './styles'
 import { plainText, themeFonts, type Place, type ThemeFonts } from './text'
 
 /** What comes along with a text. Styles, lists and notes are joined, and all else stays behind. */
-const KEPT = /\/(?:header|footer|hyperlink|image|chart|chart(?:Style|ColorStyle|UserShapes)|diagram(?:Data|Layout|QuickStyle|Colors|Drawing)|oleObject|package)$/
+const KEPT = /\/(?:header|footer|hyperlink|image|hdphoto|chart|chart(?:Ex|Style|ColorStyle|UserShapes)|diagram(?:Data|Layout|QuickStyle|Colors|Drawing)|oleObject|package)$/
+
+/** What stands behind a chart, or an embedded table. */
+const WORKBOOK = /\/(?:oleObject|package)$/
 
 /** Texts beside the main one that may have bookmarks. */
 const NAMING = /\/(?:header|footer|footnotes|endnotes)$/
@@ -103,8 +106,8 @@ export class PartText {
         const own = relation(id)
         return own ? ` ${name}="${own}"` : ''
       })
-      // A chart that has lost the workbook behind it.
-      .replace(/<c:externalData>[^]*?<\/c:externalData>/g, '')
+      // A chart's workbook stays behind.
+      .replace(/<(cx?:externalData)(?: [^>]*)?(?:\/>|>[^]*?<\/\1>)/g, '')
   }
 
   /** Fields tell places and styles by their names. One that tells a place which is gone keeps its last text. */
@@ -169,8 +172,15 @@ export class PartText {
     return relationsOf(this.parts, path).flatMap((relation) => {
       if (relation.external) return relation.type.endsWith('/hyperlink') ? relation : []
       const target = targetPath(path, relation)
-      return KEPT.test(relation.type) && this.parts.has(target) ? { ...relation, target: `/${this.take(target)}` } : []
+      return this.parts.has(target) && this.comesAlong(path, relation.type, target) ? { ...relation, target: `/${this.take(target)}` } : []
     })
+  }
+
+  private comesAlong(from: string, relation: string, target: string): boolean {
+    // Pen strokes go by the relation of data that no text shows.
+    if (relation.endsWith('/customXml')) return this.typeOf(target) === 'application/inkml+xml'
+    // A chart has its figures itself, and its workbook may have more than them.
+    return KEPT.test(relation) && !(WORKBOOK.test(relation) && /\bchart(?:ex)?\+xml$/.test(this.typeOf(from)))
   }
 
   /** Gives a part of the document a place in the joined one. */

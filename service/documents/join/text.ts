@@ -31,7 +31,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, pla
     // Controls to be filled in leave what they hold.
     .replace(/<w:sdt(?:Pr|EndPr)>[^]*?<\/w:sdt(?:Pr|EndPr)>|<\/?w:sdt(?:Content|Pr|EndPr)?\/?>/g, '')
     // Some programs hide on paper, too, what pages in a browser hide.
-    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr|webHidden)(?: [^>]*)?\/>/g, '')
+    .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr|webHidden|printerSettings)(?: [^>]*)?\/>/g, '')
   const xml = accepted(plain)
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
