@@ -148,9 +148,9 @@ it('leaves out what would be fetched from elsewhere, and keeps plain links', asy
 
 it('keeps what fields show of their own file, and counts each part\'s captions from one', async () => {
   const caption = '<w:p><w:fldSimple w:instr=" SEQ 图 "><w:r><w:t>1</w:t></w:r></w:fldSimple></w:p>'
-  const { whole, xml } = await joined({ body: caption + field(' SEQ 图 ', '2') }, { body: field(' DOCPROPERTY Title ', '施工方案') + field(' SEQ 图 ', '1') })
-  expect(textOf(whole)).toEqual(['1', '2', '施工方案', '1'])
-  expect(all(xml, /(?:instr="|instrText>)\s*(\w+.*?)\s*["<]/g)).toEqual(['SEQ 图 \\r 1', 'SEQ 图', 'ADDIN', 'SEQ 图 \\r 1'])
+  const { whole, xml } = await joined({ body: caption + field(' SEQ 图 ', '2') }, { body: field(' DOCPROPERTY Title ', '施工方案') + field(' DATE \\@ "yyyy年" ', '2025年') + field(' SEQ 图 ', '1') })
+  expect(textOf(whole)).toEqual(['1', '2', '施工方案', '2025年', '1'])
+  expect(all(xml, /(?:instr="|instrText>)\s*(\w+.*?)\s*["<]/g)).toEqual(['SEQ 图 \\r 1', 'SEQ 图', 'ADDIN', 'ADDIN', 'SEQ 图 \\r 1'])
 })
 
 it('knows a style that is named behind other properties', async () => {

@@ -3,10 +3,11 @@ import { attribute, escape } from '../word/xml'
 import { accepted } from './changes'
 import { INERT, withInstructions } from './fields'
 
-/** Fields that fetch or start something, whatever is written in them, or repeat what only their own file says about itself. */
+/** Fields that fetch or start something, whatever is written in them, or tell what holds only for their own file, its user or its day. */
 const FOREIGN = new RegExp(`^\\s*(?:${[
   'DDE|DDEAUTO|INCLUDE|INCLUDETEXT|INCLUDEPICTURE|LINK|IMPORT|DATABASE',
   'DOCPROPERTY|DOCVARIABLE|INFO|TITLE|SUBJECT|AUTHOR|KEYWORDS|COMMENTS|LASTSAVEDBY|CREATEDATE|SAVEDATE|PRINTDATE|EDITTIME|REVNUM|TEMPLATE',
+  'DATE|TIME|FILENAME|USERNAME|USERINITIALS|USERADDRESS',
   'CITATION|BIBLIOGRAPHY',
 ].join('|')})\\b`, 'i')
 
