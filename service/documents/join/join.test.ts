@@ -153,6 +153,19 @@ it('keeps what fields show of their own file, and counts each part\'s captions f
   expect(all(xml, /(?:instr="|instrText>)\s*(\w+.*?)\s*["<]/g)).toEqual(['SEQ 图 \\r 1', 'SEQ 图', 'ADDIN', 'ADDIN', 'SEQ 图 \\r 1'])
 })
 
+it.each([
+  ['PAGE', ['-1'], ['']],
+  [' NUMPAGES ', [' - ', '1', ' \\* MERGEFORMAT '], ['', '', '']],
+  ['PAGE', ['+2 \\# 00'], ['\\# 00']],
+  ['REF 总价', ['-1000'], ['-1000']],
+])('counts a part\'s cover, too, where it is one of several: {={%s}%j}', async (number, behind, left) => {
+  const [begin, separate, end] = ['begin', 'separate', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
+  const marks = [begin, '=', begin, number, separate, '2', end, ...behind, separate, end].map(each => each.startsWith('<') ? each : `<w:r><w:instrText>${each}</w:instrText></w:r>`)
+  const body = `<w:p><w:bookmarkStart w:id="0" w:name="总价"/>${marks.join('')}<w:bookmarkEnd w:id="0"/></w:p>`
+  const told = async (...parts: Parts[]) => all((await joined(...parts)).xml, /<w:instrText>(.*?)</g)
+  expect([await told({ body }, { body: '' }), await told({ body })]).toEqual([['=', number, '2', ...left], ['=', number, '2', ...behind]])
+})
+
 it('knows a style that is named behind other properties', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="Item"/><w:pPr/></w:style><w:style w:type="table" w:styleId="2"><w:name w:val="Grid"/><w:tblPr/></w:style>'
   const body = `${paragraph('一', '<w:jc w:val="left"/><w:pStyle w:val="1"/>')}<w:tbl><w:tblPr><w:tblW w:w="0"/><w:tblStyle w:val="2"/></w:tblPr></w:tbl>`

@@ -2,6 +2,7 @@ import type { WordParts } from '../word/read'
 import { attribute, escape } from '../word/xml'
 import { accepted } from './changes'
 import { INERT, withInstructions } from './fields'
+import { withoutPageOffsets } from './page-offsets'
 
 /** Fields that fetch or start something, whatever is written in them, or tell what holds only for their own file, its user or its day. */
 const FOREIGN = new RegExp(`^\\s*(?:${[
@@ -38,7 +39,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, pla
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(STYLE_BEHIND, '<w:$1Pr>$3$2')
     .replace(/<w:rFonts [^>]*>/g, tag => withFonts(tag, fonts))
-  return withOwnFields(xml, place)
+  return withOwnFields(place.count > 1 ? withoutPageOffsets(xml) : xml, place)
 }
 
 const TAG = /(<\/?[\w:.-]+)((?:\s+[\w:.-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>/g

@@ -1,0 +1,17 @@
+import { withInstructions } from './fields'
+
+/** A formula's beginning, the field in it that tells a page, and what that has shown: each in a line. */
+const PAGE = /^=\n(?:PAGE|NUMPAGES|SECTIONPAGES)\b.*(?:\n.*)?$/im
+
+/** With the usual switch left behind the page, some programs show it twice. */
+const OFFSET = /^\s*[-+]\s*\d+\s*(?:\\\*\s*MERGEFORMAT\s*)?(?=\\|$)/i
+
+/** "{={PAGE}-1}" leaves out the cover of its own file. Among other parts all pages are counted. */
+export function withoutPageOffsets(xml: string): string {
+  let last: string[] = []
+  return withInstructions(xml, (instruction) => {
+    const isBehindPage = PAGE.test(last.join('\n'))
+    last = [...last.slice(-2), instruction.trim()]
+    return isBehindPage ? instruction.replace(OFFSET, '') : instruction
+  })
+}
