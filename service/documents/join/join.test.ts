@@ -201,6 +201,14 @@ it.each([
   if (kind.startsWith('chart')) expect([...whole.keys()].join()).not.toContain('book')
 })
 
+it('leaves out hidden words, and where pictures were taken from', async () => {
+  const body = '<w:p><w:r><w:rPr><w:vanish/></w:rPr><w:t>内部成本</w:t></w:r><w:r><w:drawing><wp:docPr id="5" name="云岭" descr="C:\\投标 > 执照.jpg"/>'
+    + '<pic:cNvPr id="0" name="执照" title="执照"/></w:drawing><w:pict><v:shape alt="执照"><v:imagedata o:title="执照"/></v:shape></w:pict></w:r></w:p>'
+  const { whole, xml } = await joined({ body })
+  expect(textOf(whole)).toEqual([''])
+  expect(xml).toContain('<wp:docPr id="1" name=""/><pic:cNvPr id="0" name=""/></w:drawing><w:pict><v:shape><v:imagedata/></v:shape>')
+})
+
 it('fills an empty table of contents, and keeps what was written beside it', async () => {
   const heading = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr/></w:style>'
   const { whole, xml } = await joined(

@@ -1,7 +1,9 @@
 import type { WordParts } from '../word/read'
 import { attribute, escape } from '../word/xml'
 import { accepted } from './changes'
+import { withoutDescriptions } from './descriptions'
 import { INERT, withInstructions } from './fields'
+import { withoutHiddenWords } from './hidden'
 import { withoutPageOffsets } from './page-offsets'
 
 /** Fields that fetch or start something, whatever is written in them, or tell what holds only for their own file, its user or its day. */
@@ -34,7 +36,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, pla
     .replace(/<w:sdt(?:Pr|EndPr)>[^]*?<\/w:sdt(?:Pr|EndPr)>|<\/?w:sdt(?:Content|Pr|EndPr)?\/?>/g, '')
     // Some programs hide on paper, too, what pages in a browser hide.
     .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr|webHidden|printerSettings)(?: [^>]*)?\/>/g, '')
-  const xml = accepted(plain)
+  const xml = withoutDescriptions(withoutHiddenWords(accepted(plain), parts))
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
     .replace(/\s(?:w14:(?:paraId|textId)|w:theme(?:Color|Tint|Shade|Fill|FillTint|FillShade)|o:href|r:href)="[^"]*"/g, '')
     .replace(STYLE_BEHIND, '<w:$1Pr>$3$2')

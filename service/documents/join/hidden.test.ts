@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest'
+import { withoutHiddenWords } from './hidden'
+
+const run = (content: string, look = '<w:b/><w:vanish/>') => `<w:r w:rsidR="1"><w:rPr>${look}</w:rPr>${content}</w:r>`
+const words = '<w:t xml:space="preserve">内部成本 </w:t>'
+const field = '<w:fldChar w:fldCharType="begin"/><w:instrText> PAGE </w:instrText>'
+const place = (name: string, content: string) => `<w:bookmarkStart w:id="1" w:name="${name}"/>${content}<w:bookmarkEnd w:id="1"/>`
+const repeating = run('<w:instrText> REF 总</w:instrText><w:instrText>价 </w:instrText>', '')
+
+it.each([
+  ['words, with the tabs and line breaks among them', run(`${words}<w:tab/><w:br/>${words}`), run('')],
+  ['words in a place that a program has named', place('_Toc1', run(words)), place('_Toc1', run(''))],
+  ['words behind a place that fields repeat', place('总价', '') + run(words) + repeating, place('总价', '') + run('') + repeating],
+  ['no words that fields repeat', place('总价', run(words)) + repeating],
+  ['no words that are shown in spite of their style', run(words, '<w:vanish w:val="false"/>')],
+  ['no words behind a hidden end of a paragraph', `<w:p><w:pPr><w:rPr><w:vanish/><w:specVanish/></w:rPr></w:pPr>${run(words, '')}</w:p>`],
+  ['no fields', run(field)],
+])('leaves out %s', (_what, xml, left = xml) => {
+  expect(withoutHiddenWords(xml, new Map([['word/document.xml', Buffer.from(xml)]]))).toBe(left)
+})
