@@ -15,7 +15,18 @@ export interface Offered {
   files: number[]
 }
 
-type Facts = Record<string, string | undefined>
+/** The facts of the records in the lists, whether or not there are any. */
+const RECORD_FACTS = [
+  'role', 'fullName', 'certificates', 'achievements',
+  'ctfName', 'ctfCode', 'ctfAuthOrg', 'ctfEffectiveDate',
+  'projName', 'buildCompanyName', 'projContractAmtWan', 'period', 'projManagerFullname',
+  'yearNum', 'revenueAmt', 'netAssetsAmt', 'assetsTotalAmt', 'netProfitAmt',
+] as const
+
+/** These, its line and its scans. */
+export const RECORD_NAMES: readonly string[] = [...RECORD_FACTS, 'text', 'scans']
+
+type Facts = Partial<Record<typeof RECORD_FACTS[number], string>>
 
 /** All that templates can name. */
 export interface Offer {
@@ -69,7 +80,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
       orBlank({
         projName, buildCompanyName, projContractAmtWan: figure(projContractAmtWan), period: [projStartDate, projEndDate].filter(Boolean).join(' 至 '),
         projManagerFullname: personName(service, bidder, projManagerPuId),
-      }),
+      } satisfies Facts),
       [projName, buildCompanyName, projContractAmtWan && amount('合同金额', projContractAmtWan, '万元')],
       papers.filter(name => attachmentList.includes(name)).flatMap(name => data.images[name] ?? []))
   }))
@@ -118,7 +129,7 @@ function offered(facts: Facts, text: (string | 0 | undefined)[], files: readonly
   return { text: plain(text.filter(Boolean).join('，')), facts: mapValues(facts, plain), files: [...files] }
 }
 
-function orBlank(facts: Facts): Record<string, string> {
+function orBlank<Name extends string>(facts: Record<Name, string | undefined>): Record<Name, string> {
   return mapValues(facts, fact => plain(fact) || BLANK)
 }
 

@@ -32,11 +32,50 @@ it.each([
   ['paragraphs for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],
   ['paragraphs for each record, again and again', ['{{#certificatesWithScans}}{{ctfName}}', '{{scans}}{{/certificatesWithScans}}', '{{#certificates}}{{ctfName}}', '。{{/certificates}}'],
     ['安全', '', '质量', '（附件：章程.pdf）', '安全', '。', '质量', '。']],
+  ['what stands beside a list once', ['附：{{#certificates}}', '{{ctfName}}', '{{/certificates}}完'], ['附：', '安全', '质量', '完']],
+  ['what stands beside an empty list', ['附：{{#finance}}', '{{yearNum}}', '{{/finance}}完'], ['附：', '完']],
+  ['what only a record tells with each', ['{{ctfName}}：{{#certificates}}', '。{{/certificates}}'], ['安全：', '。', '质量：', '。']],
+  ['a list that begins where another ends', ['{{#certificates}}{{ctfName}}', '{{/certificates}}{{#licences}}', '{{ctfName}}{{/licences}}'], ['安全', '质量', '执照']],
   ['words for each record', ['有{{#certificates}}{{ctfName}}、{{/certificates}}等'], ['有安全、质量、等']],
   ['nothing that it has not been given', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
   ['a list within itself once only', ['{{#certificates}}{{#certificates}}一{{/certificates}}{{/certificates}}'], ['{{#certificates}}一{{/certificates}}', '{{#certificates}}一{{/certificates}}']],
 ])('fills in %s', async (_what, template, expected) => {
   expect(textOf(await fill(...template))).toEqual(expected)
+})
+
+const run = (text: string) => `<w:r><w:t>${text}</w:t></w:r>`
+const paragraph = (text: string, look = '') => `<w:p><w:pPr>${look}</w:pPr>${run(text)}</w:p>`
+const row = (...cells: string[]) => `<w:tr>${cells.map(text => `<w:tc>${paragraph(text)}</w:tc>`).join('')}</w:tr>`
+const table = (...rows: string[]) => `<w:tbl>${rows.join('')}</w:tbl>`
+const box = (text: string) => `<w:r><w:drawing><wp:anchor><wp:docPr id="7"/><w:txbxContent>${paragraph(text)}</w:txbxContent></wp:anchor></w:drawing></w:r>`
+const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
+
+async function fillText(xml: string) {
+  const template = await readWord(writeDocx([]), '资格')
+  template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace('<w:body>', `$&${xml}`)))
+  return (await readWord(await fillTemplate(writeWord(template), '资格', offer, enclosures), '资格')).get('word/document.xml')!.toString()
+}
+
+/** "/" is where a row ends, "|" where a section does. */
+it.each([
+  ['rows for what the first column holds', table(row('{{#certificates}}{{ctfName}}'), row('号{{/certificates}}')), '安全/号/质量/号/'],
+  ['rows for scans', table(row('名', '{{#certificates}}{{ctfName}}'), row('附', '{{scans}}{{/certificates}}')), '名安全/附/名质量/附（附件：章程.pdf）/'],
+  ['columns for all else, below a title', table(row('表'), row('名', '{{#certificates}}{{ctfName}}'), row('号', '号{{/certificates}}')), '表/名安全质量/号号号/'],
+  ['a seal beside a list once', `${paragraph('{{#certificates}}{{ctfName}}')}<w:p>${box('{{principal}}')}${run('{{/certificates}}')}</w:p>`, '安全质量________'],
+  ['pages once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
+  ['pages before an empty list', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],
+  ['pages of their own for each record', paragraph('前', section) + paragraph('{{#certificates}}{{ctfName}}{{/certificates}}', section), '|前|安全|质量'],
+])('gives %s', async (_what, xml, expected) => {
+  const text = (await fillText(xml)).replaceAll(section, '|').replaceAll('</w:tr>', '/')
+  expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
+})
+
+it.each([
+  ['a table without rows', table(row('{{#finance}}', '{{/finance}}')), /<w:body><w:p\/>/],
+  ['a cell that ends with a table', `<w:tbl><w:tr><w:tc>${table(row('一'))}${paragraph('{{#finance}}二{{/finance}}')}</w:tc></w:tr></w:tbl>`, /<\/w:tbl><w:p\/><\/w:tc>/],
+  ['a text box without a paragraph', `<w:p>${box('{{#finance}}一{{/finance}}')}</w:p>`, /<w:txbxContent><w:p\/></],
+])('doesn\'t leave %s, which Word calls damage', async (_what, xml, mended) => {
+  expect(await fillText(xml)).toMatch(mended)
 })
 
 it('shows a scan as large as its page or cell has room for', async () => {

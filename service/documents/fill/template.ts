@@ -1,13 +1,15 @@
 import {
-  LoopPlugin, officeMarkup, TagPlacement, TemplateHandler, TemplateSyntaxError, TextPlugin, xml,
-  type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag, type XmlNode,
+  officeMarkup, TagPlacement, TemplateHandler, TemplateSyntaxError, TextPlugin, xml,
+  type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag,
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
 import { mainPath, readWord } from '../word/read'
 import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
+import { copyOf, element, endSection } from './nodes'
 import { BLANK, type Offer } from './offer'
 import { placeScans } from './place-scans'
+import { Repetition } from './repetition'
 import type { Enclosures } from './scans'
 
 /** Text boxes lie deep. */
@@ -82,20 +84,6 @@ function own(record: unknown, name: string): unknown {
   return record instanceof Object && Object.hasOwn(record, name) ? (record as Record<string, unknown>)[name] : undefined
 }
 
-class Repetition extends LoopPlugin {
-  override async containerTagReplacements(tags: Tag[], data: ScopeData, context: TemplateContext) {
-    if (data.getScopeData() === undefined) return
-    const [open, close] = [tags[0], tags.at(-1)!] as TextNodeTag[]
-    const { containingParagraphNode, containingTableCellNode } = officeMarkup.query
-    const paragraph = containingParagraphNode(open.xmlTextNode)
-    const words = (paragraph.childNodes ?? []).flatMap(run => run.childNodes ?? []).flatMap(text => text.childNodes ?? []).filter(text => xml.query.isTextNode(text) && text.textContent)
-    const within = words.includes(close.xmlTextNode) && (words[0] !== open.xmlTextNode || words.at(-1) !== close.xmlTextNode)
-    // Only whole paragraphs keep their look.
-    if (!within && containingTableCellNode(open.xmlTextNode) === containingTableCellNode(close.xmlTextNode)) open.options ??= { loopOver: 'paragraph' }
-    await super.containerTagReplacements(tags, data, context)
-  }
-}
-
 class Words extends TextPlugin {
   constructor(private readonly enclosures: Enclosures) {
     super()
@@ -125,21 +113,12 @@ class Words extends TextPlugin {
     const section = properties?.childNodes?.find(child => child.nodeName === 'w:sectPr')
     const last = below.at(-1)
     if (section && last) {
-      // A section ends with the last of its paragraphs.
       xml.modify.remove(section)
-      xml.modify.appendChild(last.nodeName === 'scan' ? last : last.childNodes![0], section)
+      endSection(last, section)
     }
     for (const node of below.toReversed()) xml.modify.insertAfter(node, paragraph)
 
     tag.xmlTextNode.textContent = lines.length ? lines[0].text : BLANK
     if (!tag.xmlTextNode.textContent) officeMarkup.modify.removeTag(tag)
   }
-}
-
-function element(name: string, ...childNodes: XmlNode[]): XmlNode {
-  return xml.create.generalNode(name, { childNodes })
-}
-
-function copyOf(node: XmlNode): XmlNode {
-  return xml.create.cloneNode(node, true)
 }

@@ -1,0 +1,45 @@
+import { officeMarkup, xml, XmlNodeType, type XmlGeneralNode, type XmlNode } from 'easy-template-x'
+
+/** What one sees in a paragraph beside its words. */
+const SIGHTS = ['w:br', 'w:sym', 'w:drawing', 'w:pict', 'w:object', 'mc:AlternateContent']
+
+export function element(name: string, ...childNodes: XmlNode[]): XmlNode {
+  return xml.create.generalNode(name, { childNodes })
+}
+
+export function copyOf(node: XmlNode): XmlNode {
+  return xml.create.cloneNode(node, true)
+}
+
+export function find(node: XmlNode, ...path: string[]): XmlGeneralNode | null {
+  return xml.query.findByPath(node, XmlNodeType.General, ...path)
+}
+
+/** Puts others in the place of nodes that stand behind each other. */
+export function replace(nodes: readonly XmlNode[], others: readonly XmlNode[]): void {
+  for (const other of others) xml.modify.insertBefore(other, nodes[0])
+  // The library still looks at the codes behind a list, and needs something around them.
+  const former = element('former')
+  for (const node of nodes) {
+    xml.modify.remove(node)
+    xml.modify.appendChild(former, node)
+  }
+}
+
+/** The words and pictures in a node. */
+export function sightsIn(node: XmlNode): XmlNode[] {
+  if (xml.query.isTextNode(node)) return node.textContent.trim() ? [node] : []
+  return SIGHTS.includes(node.nodeName) ? [node] : (node.childNodes ?? []).flatMap(sightsIn)
+}
+
+/** What the pages look like that end with a paragraph. */
+export function sectionOf(paragraph: XmlNode): XmlNode | null {
+  return find(paragraph, 'w:pPr', 'w:sectPr')
+}
+
+/** Ends a section with a paragraph, or with a scan. */
+export function endSection(last: XmlNode, section: XmlNode): void {
+  if (last.nodeName === 'scan') return xml.modify.appendChild(last, section)
+  if (!officeMarkup.query.findParagraphPropertiesNode(last)) xml.modify.insertChild(last, element('w:pPr'), 0)
+  xml.modify.appendChild(officeMarkup.query.findParagraphPropertiesNode(last), section)
+}

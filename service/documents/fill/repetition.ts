@@ -1,0 +1,95 @@
+import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateContext, type TextNodeTag, type XmlNode } from 'easy-template-x'
+import { besideOf } from './beside'
+import { copyOf, element, endSection, find, replace, sectionOf, sightsIn } from './nodes'
+import { RECORD_NAMES } from './offer'
+import { cellsOf, repeatedBy, rowsOf } from './place'
+
+const { containingTableNode, isParagraphNode, isTableCellNode } = officeMarkup.query
+
+/** What has to end with a paragraph. */
+const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
+
+/** Repeats paragraphs, rows or a column for each record. Words within a paragraph are left to the library. */
+export class Repetition extends LoopPlugin {
+  override async containerTagReplacements(tags: Tag[], data: ScopeData, context: TemplateContext) {
+    const value: unknown = data.getScopeData()
+    if (value === undefined) return
+    const codes = [tags[0], tags.at(-1)!] as TextNodeTag[]
+    const whole = repeatedBy(codes, tags.some(({ name }) => name === 'scans'))
+    if (!whole) return super.containerTagReplacements(tags, data, context)
+
+    const nodes = await this.withoutBeside(whole, codes, data, context)
+    for (const code of codes) officeMarkup.modify.removeTag(code)
+    if (!nodes.length) return
+    const records = Array.isArray(value) ? value : value ? [value] : []
+    const section = sharedSection(nodes, !records.length)
+    if (section) xml.modify.remove(section)
+    const repeated: XmlNode[][] = []
+    for (const index of records.keys()) {
+      data.pathPush(index)
+      repeated.push(await this.filled(nodes, data, context))
+      data.pathPop()
+    }
+    if (isTableCellNode(nodes[0])) putSideBySide(nodes, repeated)
+    else putBelow(nodes, repeated.flat(), section)
+  }
+
+  private async filled(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {
+    const copies = element('copies', ...nodes.map(copyOf))
+    await this.utilities.compiler.compile(copies, data, context)
+    return [...copies.childNodes!]
+  }
+
+  /** What stands in a list's first or last paragraph, but isn't part of the list, stays there once. */
+  private async withoutBeside(nodes: XmlNode[], codes: readonly TextNodeTag[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {
+    if (nodes.length === 1 || !isParagraphNode(nodes[0])) return nodes
+    const list = data.pathPop()
+    const isOfRecord = (name: string) => RECORD_NAMES.includes(name) && !isGiven(name, data)
+    const beside = codes.flatMap((code, index) => besideOf(code.xmlTextNode, index === 0, isOfRecord) ?? [])
+    for (const box of beside.flatMap(({ boxes }) => boxes)) replace([box], await this.filled([box], data, context))
+    data.pathPush(list)
+    return nodes.filter(node => beside.every(({ paragraph }) => paragraph !== node))
+  }
+}
+
+function isGiven(name: string, data: ScopeData): boolean {
+  data.pathPush({ name } as Tag)
+  const value: unknown = data.getScopeData()
+  data.pathPop()
+  return value !== undefined
+}
+
+/** A section that ends within a list, but has pages before it, ends once, whether or not there are records. Further ones are the list's own. */
+function sharedSection(nodes: readonly XmlNode[], isEmpty: boolean): XmlNode | undefined {
+  const section = nodes.map(sectionOf).find(Boolean)
+  if (!section || !(isEmpty || section === sectionOf(nodes.at(-1)!))) return undefined
+  const before = nodesBefore(nodes[0])
+  return before.slice(before.findLastIndex(sectionOf) + 1).some(node => sightsIn(node).length) ? section : undefined
+}
+
+function nodesBefore(node: XmlNode): XmlNode[] {
+  const siblings = node.parentNode!.childNodes!
+  return siblings.slice(0, siblings.indexOf(node))
+}
+
+function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNode | undefined): void {
+  const parent = nodes[0].parentNode!
+  const last = repeated.at(-1) ?? nodesBefore(nodes[0]).at(-1)
+  if (section && last && ['w:p', 'scan'].includes(last.nodeName)) endSection(last, section)
+  else if (section) repeated.push(element('w:p', element('w:pPr', section)))
+  replace(nodes, repeated)
+  // Word calls a document damaged otherwise.
+  if (parent.nodeName === 'w:tbl' && !rowsOf(parent).length) replace([parent], [element('w:p')])
+  const end = parent.childNodes!.findLast(({ nodeName }) => ['w:p', 'w:tbl', 'scan'].includes(nodeName))
+  if (FRAMES.includes(parent.nodeName) && (!end || end.nodeName === 'w:tbl')) xml.modify.appendChild(parent, element('w:p'))
+}
+
+function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNode[][]): void {
+  for (const row of rowsOf(containingTableNode(cells[0]))) {
+    if (cellsOf(row).some(cell => cells.includes(cell))) continue
+    // A title goes over all columns.
+    const span = find(cellsOf(row).at(-1)!, 'w:tcPr', 'w:gridSpan')
+    if (span) span.attributes!['w:val'] = String(Number(span.attributes!['w:val']) + columns.length - 1)
+  }
+  cells.forEach((cell, index) => replace([cell], columns.map(column => column[index])))
+}
