@@ -21,6 +21,7 @@ const HEADING = 1000
 const FIRST_DRAWING = 100_000
 
 const DRAWING = 'http://schemas.openxmlformats.org/drawingml/2006/'
+const DRAWING_NUMBER = /(?<=<wp:docPr (?:[^>]* )?id=")\d+/g
 const TYPES = '[Content_Types].xml'
 /** What a placeholder that stood alone has left. */
 const EMPTY_BEFORE_MARK = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr\/>|<w:pPr>(?:(?!<\/w:pPr>|<w:sectPr)[^])*<\/w:pPr>)?<\/w:p>)(?=<scan>)/g
@@ -48,9 +49,9 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
       return picture(name, count, fitted(scan, room), index === pages.length - 1 ? section : undefined)
     }).join('')
   })
-  if (!used.size) return document
+  parts.set(path, Buffer.from(withOwnNumbers(placed)))
+  if (!used.size) return writeWord(parts)
 
-  parts.set(path, Buffer.from(placed))
   const relations = new Map(relationsOf(parts, path).map(relation => [relation.id, relation]))
   for (const [id, jpeg] of used) {
     const target = `media/${id}.jpeg`
@@ -61,6 +62,22 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const types = parts.get(TYPES)!.toString()
   if (!types.includes('Extension="jpeg"')) parts.set(TYPES, Buffer.from(types.replace(/<Types[^>]*>/, '$&<Default Extension="jpeg" ContentType="image/jpeg"/>')))
   return writeWord(parts)
+}
+
+/** A repetition gives its drawings the same number each time, and Word calls such a document damaged. */
+function withOwnNumbers(text: string): string {
+  const taken = new Set(text.match(DRAWING_NUMBER))
+  const given = new Set<string>()
+  let free = FIRST_DRAWING
+  return text.replace(DRAWING_NUMBER, (number) => {
+    if (!given.has(number)) {
+      given.add(number)
+      return number
+    }
+    do free += 1
+    while (taken.has(String(free)))
+    return String(free)
+  })
 }
 
 /** A scan often needs the next page, and what stands right above it has to go there, too. Within a table that would move its rows. */

@@ -74,6 +74,7 @@ it.each([
   ['a table without rows', table(row('{{#finance}}', '{{/finance}}')), /<w:body><w:p\/>/],
   ['a cell that ends with a table', `<w:tbl><w:tr><w:tc>${table(row('一'))}${paragraph('{{#finance}}二{{/finance}}')}</w:tc></w:tr></w:tbl>`, /<\/w:tbl><w:p\/><\/w:tc>/],
   ['a text box without a paragraph', `<w:p>${box('{{#finance}}一{{/finance}}')}</w:p>`, /<w:txbxContent><w:p\/></],
+  ['two drawings with one number', `<w:p>${run('{{#certificates}}')}${box('{{ctfName}}')}${run('{{/certificates}}')}</w:p>`, /docPr id="7".*docPr id="100001"/],
 ])('doesn\'t leave %s, which Word calls damage', async (_what, xml, mended) => {
   expect(await fillText(xml)).toMatch(mended)
 })
