@@ -9,11 +9,12 @@ const offer = { facts: { projName: '南湖路 <改造>' }, lists: { personnel: [
 /** Programs break a text into runs wherever they like: here at each "|". */
 it.each([
   ['facts, wherever they stand', ['{|{proj|Name}}、{{ projName }}。'], ['南湖路 <改造>、南湖路 <改造>。']],
+  ['facts, also behind wide braces and a capital', ['｛|｛projName}}{{ProjName｝｝｛｛#Personnel｝｝｛｛fullName｝｝｛｛/personnel｝｝'], ['南湖路 <改造>南湖路 <改造>']],
   ['a blank for what nobody knows', ['日期：{{docTime}}'], ['日期：________']],
   ['nothing for lists', ['人员：{{personnel}}{{scans}}'], ['人员：']],
   ['what was written into a repetition', ['{{#personnel}}{{fullName}}', '张三{{projName}}', '{{/personnel}}，{{projName}}'], ['', '张三', '，南湖路 <改造>']],
   ['the rest after half a pair', ['{{#personnel}}一', '{{projName}}{{/finance}}'], ['一', '南湖路 <改造>']],
-  ['other braces', ['{{projName', 'projName}}{a}{{甲}}{{}}'], ['{{projName', 'projName}}{a}{{甲}}{{}}']],
+  ['other braces', ['{{projName', 'projName}}{a}{{甲}}{{}}｛｛乙｝｝｛｛abc｝｝'], ['{{projName', 'projName}}{a}{{甲}}{{}}｛｛乙｝｝｛｛abc｝｝']],
 ])('leaves %s in place of codes', async (_what, paragraphs, left) => {
   const parts = await readWord(writeDocx(paragraphs), '')
   const xml = parts.get('word/document.xml')!.toString().replaceAll('|', '</w:t></w:r><w:r><w:rPr><w:b/></w:rPr><w:t>')

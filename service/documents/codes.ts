@@ -1,16 +1,36 @@
-import { BLANK, type Offer } from './fill/offer'
+import { BLANK, RECORD_NAMES, type Offer } from './fill/offer'
+import { accepted } from './join/changes'
 import type { WordParts } from './word/read'
 import { escape, unescape } from './word/xml'
 
-/** `{{name}}`, and `{{#name}}` to `{{/name}}` around what is repeated. */
-const CODE = /\{\{\s*([#/]?)\s*([a-z]\w*)\s*(?:\[[^{}[\]]*\]\s*)?\}\}/gi
+/**
+ * `{{name}}`, and `{{#name}}` to `{{/name}}` around what is repeated. Chinese keyboards write wide braces, and Word makes the first letter of a sentence a
+ * capital.
+ */
+const CODE = /[{｛]{2}\s*([#/]?)\s*([a-z]\w*)\s*(?:\[[^{}｛｝[\]]*\]\s*)?[}｝]{2}/gi
+const BRACES = /[{｛]{2}/
+const TEXT = /^word\/.*\.xml$/
 const WORDS = /<w:t(?:\s[^>]*)?(?<!\/)>([^<]*)<\/w:t\s*>/g
 
 interface Code {
+  /** As it should have been written. */
+  text: string
   mark: string
   name: string
   start: number
   end: number
+}
+
+type Value = (code: Code) => string
+
+/**
+ * A template as filling it expects it: each code in one piece, with plain braces and the name that the client knows it by. One that was corrected while
+ * changes were tracked has both its texts, so these are accepted. Nothing where there are no codes: long texts needn't be taken apart.
+ */
+export function withPlainCodes(parts: WordParts, offer: Offer): WordParts | undefined {
+  if (!tells(parts, BRACES)) return undefined
+  const plain = replaced(withTexts(parts, accepted), offer, () => ({ text }) => text)
+  return tells(plain, /\{\{/) ? plain : undefined
 }
 
 /**
@@ -18,28 +38,52 @@ interface Code {
  * what names lists goes. All that was written or put beside the codes stays.
  */
 export function withoutCodes(parts: WordParts, offer: Offer): WordParts {
-  return new Map(Array.from(parts, ([path, content]) => {
-    const xml = /^word\/.*\.xml$/.test(path) && content.includes('{') ? content.toString() : ''
-    return [path, xml.replace(/<[^>]*>/g, '').includes('{{') ? Buffer.from(replaced(xml, offer)) : content]
-  }))
+  const { facts, lists } = offer
+  return replaced(parts, offer, (codes) => {
+    const repeated = repeatedOf(codes)
+    return (code) => {
+      const isList = code.mark || /scans$/i.test(code.name) || Object.hasOwn(lists, code.name)
+      if (isList || repeated.has(code)) return ''
+      return Object.hasOwn(facts, code.name) ? facts[code.name] : BLANK
+    }
+  })
 }
 
-function replaced(xml: string, { facts, lists }: Offer): string {
-  // Programs break a text into pieces wherever they like, but not across paragraphs.
-  const paragraphs = xml.split(/(?=<w:p[\s>])|(?<=<\/w:p>)/)
-  const codes = paragraphs.map(codesOf)
-  const repeated = repeatedOf(codes.flat())
-  const valueOf = (code: Code) => {
-    const isList = code.mark || /scans$/i.test(code.name) || Object.hasOwn(lists, code.name)
-    if (isList || repeated.has(code)) return ''
-    return Object.hasOwn(facts, code.name) ? facts[code.name] : BLANK
-  }
-  return paragraphs.map((paragraph, index) => codes[index].length ? written(paragraph, codes[index], valueOf) : paragraph).join('')
+function replaced(parts: WordParts, offer: Offer, valuesFor: (codes: Code[]) => Value): WordParts {
+  const names = new Map(namesIn(offer).map(name => [name.toLowerCase(), name]))
+  return withTexts(parts, (xml) => {
+    if (!BRACES.test(wordsOf(xml))) return xml
+    // Programs break a text into pieces wherever they like, but not across paragraphs.
+    const paragraphs = xml.split(/(?=<w:p[\s>])|(?<=<\/w:p>)/)
+    const codes = paragraphs.map(paragraph => codesOf(paragraph, names))
+    const valueOf = valuesFor(codes.flat())
+    return paragraphs.map((paragraph, index) => codes[index].length ? written(paragraph, codes[index], valueOf) : paragraph).join('')
+  })
 }
 
-function codesOf(paragraph: string): Code[] {
+function tells(parts: WordParts, braces: RegExp): boolean {
+  return Array.from(parts).some(([path, content]) => TEXT.test(path) && braces.test(wordsOf(content.toString())))
+}
+
+function withTexts(parts: WordParts, change: (xml: string) => string): WordParts {
+  return new Map(Array.from(parts, ([path, content]) => [path, TEXT.test(path) ? Buffer.from(change(content.toString())) : content]))
+}
+
+function wordsOf(xml: string): string {
+  return xml.replace(/<[^>]*>/g, '')
+}
+
+function namesIn({ facts, lists }: Offer): string[] {
+  return [...Object.keys(facts), ...Object.keys(lists).flatMap(list => [list, `${list}WithScans`]), ...RECORD_NAMES]
+}
+
+function codesOf(paragraph: string, names: ReadonlyMap<string, string>): Code[] {
   const text = Array.from(paragraph.matchAll(WORDS), ([, words]) => unescape(words)).join('')
-  return Array.from(text.matchAll(CODE), ({ 0: { length }, 1: mark, 2: name, index }) => ({ mark, name, start: index, end: index + length }))
+  return Array.from(text.matchAll(CODE), ({ 0: code, 1: mark, 2: name, index }) => {
+    const known = names.get(name.toLowerCase())
+    const plain = code.replaceAll('｛', '{').replaceAll('｝', '}').replace(name, known ?? name)
+    return { text: known ? plain : code, mark, name: known ?? name, start: index, end: index + code.length }
+  }).filter(({ text }) => !/[｛｝]/.test(text))
 }
 
 /** Those between the beginning and the end of a repetition. */
@@ -56,7 +100,7 @@ function repeatedOf(codes: Code[]): Set<Code> {
   return repeated
 }
 
-function written(paragraph: string, codes: Code[], valueOf: (code: Code) => string): string {
+function written(paragraph: string, codes: Code[], valueOf: Value): string {
   let to = 0
   return paragraph.replace(WORDS, (whole, words: string) => {
     const text = unescape(words)

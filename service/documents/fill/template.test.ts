@@ -26,6 +26,7 @@ async function fill(...paragraphs: string[]) {
 
 it.each([
   ['a fact, wherever it stands', ['项目：{|{proj|Name}}。'], ['项目：南湖路 <改造> & 扩建。']],
+  ['what a Chinese keyboard and Word have made of codes', ['{｛|proj|Name｝}｛｛甲｝｝｛｛abc｝｝{{#Certificates}}{{CtfName}}{{/certificates｝｝'], ['南湖路 <改造> & 扩建｛｛甲｝｝｛｛abc｝｝安全质量']],
   ['a list, in lines', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
   ['nothing for a file that is gone', ['{{bidBond}}'], ['保函']],
   ['a list that is empty', ['{{finance}}'], ['________']],
@@ -48,6 +49,7 @@ const paragraph = (text: string, look = '') => `<w:p><w:pPr>${look}</w:pPr>${run
 const row = (...cells: string[]) => `<w:tr>${cells.map(text => `<w:tc>${paragraph(text)}</w:tc>`).join('')}</w:tr>`
 const table = (...rows: string[]) => `<w:tbl>${rows.join('')}</w:tbl>`
 const box = (text: string) => `<w:r><w:drawing><wp:anchor><wp:docPr id="7"/><w:txbxContent>${paragraph(text)}</w:txbxContent></wp:anchor></w:drawing></w:r>`
+const change = (kind: string, content: string) => `<w:${kind} w:id="1" w:author="李">${content}</w:${kind}>`
 const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
 
 async function fillText(xml: string) {
@@ -61,6 +63,7 @@ it.each([
   ['rows for what the first column holds', table(row('{{#certificates}}{{ctfName}}'), row('号{{/certificates}}')), '安全/号/质量/号/'],
   ['rows for scans', table(row('名', '{{#certificates}}{{ctfName}}'), row('附', '{{scans}}{{/certificates}}')), '名安全/附/名质量/附（附件：章程.pdf）/'],
   ['columns for all else, below a title', table(row('表'), row('名', '{{#certificates}}{{ctfName}}'), row('号', '号{{/certificates}}')), '表/名安全质量/号号号/'],
+  ['a code that was corrected while changes were tracked', `<w:p>${run('{{')}${change('del', '<w:r><w:delText>old</w:delText></w:r>')}${change('ins', run('projCode'))}${run('}}')}</w:p>`, '{{projCode}}'],
   ['a seal beside a list once', `${paragraph('{{#certificates}}{{ctfName}}')}<w:p>${box('{{principal}}')}${run('{{/certificates}}')}</w:p>`, '安全质量________'],
   ['pages once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
   ['pages before an empty list', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],

@@ -3,9 +3,11 @@ import {
   type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag,
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
+import { withPlainCodes } from '../codes'
 import { mainPath, readWord } from '../word/read'
 import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
+import { writeWord } from '../word/write'
 import { copyOf, element, endSection } from './nodes'
 import { BLANK, type Offer } from './offer'
 import { placeScans } from './place-scans'
@@ -25,7 +27,8 @@ interface Line {
  * Puts the offered records where the template names them. `{{name}}` gives a fact, or a list's lines with their scans; `{{#name}}…{{/name}}` repeats a
  * row, paragraphs or words for each record of a list, `{{#nameWithScans}}` for each that has scans. A name that nobody knows stays as it is.
  */
-export async function fillTemplate(template: Buffer, name: string, { facts, lists }: Offer, enclosures: Enclosures): Promise<Buffer> {
+export async function fillTemplate(template: Buffer, name: string, offer: Offer, enclosures: Enclosures): Promise<Buffer> {
+  const { facts, lists } = offer
   const records = Object.entries(lists).flatMap(([list, offered]) => {
     const all = offered.map(({ text, facts, files }) => {
       const kept = files.filter(fileId => enclosures.has(fileId))
@@ -40,15 +43,14 @@ export async function fillTemplate(template: Buffer, name: string, { facts, list
     scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
   })
   const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试：${placeholder.slice(0, 50)}`)
-  const parts = await readWord(template, name)
-  // Long texts without placeholders needn't be taken apart.
-  if (!Array.from(parts).some(([path, content]) => /^word\/.*\.xml$/.test(path) && content.toString().replace(/<[^>]*>/g, '').includes('{{'))) return template
+  const parts = withPlainCodes(await readWord(template, name), offer)
+  if (!parts) return template
   const main = mainPath(parts)
   const heads = relationsOf(parts, main).filter(({ type }) => /\/(?:header|footer)$/.test(type)).map(head => targetPath(main, head))
   const faulty = [main, ...heads].map(path => faultyPlaceholder(textOf(parts, path))).find(Boolean)
   if (faulty) refuseFaulty(faulty)
   try {
-    return await placeScans(await handler.process(template, { ...facts, ...Object.fromEntries(records) }), enclosures)
+    return await placeScans(await handler.process(writeWord(parts), { ...facts, ...Object.fromEntries(records) }), enclosures)
   } catch (error) {
     if (!(error instanceof TemplateSyntaxError)) throw error
     const { tagRawText, openDelimiterText, closeDelimiterText } = error as { tagRawText?: string, openDelimiterText?: string, closeDelimiterText?: string }
