@@ -8,6 +8,16 @@ import { startTestService, type TestService } from '../../testing'
 const upload = '/lh-comp/uws/ent/upload/img/single'
 const preview = '/lh-comp/uws/ossctr/file_auth/do_file_obj_preview'
 
+const held = vi.hoisted(() => ({ tries: 0 }))
+vi.mock('node:fs', async (original) => {
+  const fs = await original<typeof import('node:fs')>()
+  const renameSync: typeof fs.renameSync = (from, to) => {
+    if (held.tries-- > 0) throw Object.assign(new Error('operation not permitted'), { code: 'EPERM' })
+    fs.renameSync(from, to)
+  }
+  return { ...fs, renameSync }
+})
+
 let service: TestService
 let token: string
 let stranger: string
@@ -35,6 +45,11 @@ it('keeps a file under its id and gives it back under its own name', async () =>
   expect(decodeURIComponent(disposition.split(`''`)[1])).toBe('投标 文件(终稿).docx')
   expect(await response.text()).toBe('0123456789')
   expect(await readdir(join(service.folder, 'files'))).toContain(String(file.fileId))
+})
+
+it('keeps a file that a virus scanner holds for a moment', async () => {
+  held.tries = 5
+  expect(await (await fetch((await store('扫描.pdf')).url)).text()).toBe('0123456789')
 })
 
 it('takes a file from the form part `files` too, and refuses one without a name', async () => {

@@ -1,6 +1,6 @@
 import { attempt } from 'lodash-es'
 import { createHash, randomBytes } from 'node:crypto'
-import { copyFileSync, createWriteStream, linkSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, createWriteStream, linkSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { readFile, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Transform, type Readable } from 'node:stream'
@@ -10,6 +10,7 @@ import { Code, found, refuse, Refusal } from '../answers'
 import type { RecordFile, Stored, Table } from '../database'
 import { id, list, record, text } from '../read'
 import type { Settings } from '../settings'
+import { moveFile } from './move-file'
 
 const PERMISSION_LIFE = 600_000
 
@@ -86,7 +87,7 @@ export class FileStore {
     const { path, fileName, byteSize, sha256 } = found(upload instanceof ReceivedFile && upload, '请选择要上传的文件')
     if (!fileName.trim()) refuse('文件名不能为空')
     if (this.used(owner) + byteSize > this.settings.storageLimit) throw new Refusal(Code.STORAGE_FULL, '云端存储空间已满')
-    return this.put({ fileName, byteSize, sha256, ...owner, ...purpose }, arrival => renameSync(path, arrival))
+    return this.put({ fileName, byteSize, sha256, ...owner, ...purpose }, arrival => moveFile(path, arrival))
   }
 
   /** Lets the owner post one file to the storage host. */
@@ -209,7 +210,7 @@ export class FileStore {
         for (const path of [arrival, place]) attempt(() => rmSync(path, { force: true }))
       })
       fill(arrival)
-      renameSync(arrival, place)
+      moveFile(arrival, place)
       return stored
     })
   }
