@@ -1,4 +1,4 @@
-import type { BrowserWindow } from 'electron'
+import type { BrowserWindow, SaveDialogOptions } from 'electron'
 import { EventEmitter } from 'node:events'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -27,13 +27,13 @@ service.monitorDownloadUpdates({ webContents: { session }, isDestroyed: () => fa
 
 function download(start: number, total: number, { touched = true, from = '', url = 'https://example.com/a.pdf', disposition = '', path = '/a.pdf', name = 'a.pdf' } = {}) {
   let received = 0
-  let proposed = ''
+  let dialog: SaveDialogOptions = {}
   const item = Object.assign(new EventEmitter(), {
     getStartTime: () => start, getTotalBytes: () => total, getReceivedBytes: () => received, getState: () => 'progressing',
     getFilename: () => name, getURL: () => url, getSavePath: () => path, isPaused: () => false, canResume: () => false,
     hasUserGesture: () => touched, getInitiatorOrigin: () => from,
     getURLChain: () => [url, 'https://cdn.example.com/9f3a'], getContentDisposition: () => disposition, getMimeType: () => 'application/pdf',
-    setSaveDialogOptions: ({ defaultPath }: { defaultPath: string }) => { proposed = defaultPath },
+    setSaveDialogOptions: (options: SaveDialogOptions) => { dialog = options },
   })
   const preventDefault = vi.fn()
   session.emit('will-download', { preventDefault }, item)
@@ -42,7 +42,7 @@ function download(start: number, total: number, { touched = true, from = '', url
     item.emit(event, {}, state)
     return pushed.at(-1)?.at(-1)
   }
-  return Object.assign(report, { preventDefault, proposed })
+  return Object.assign(report, { preventDefault, dialog, proposed: dialog.defaultPath ?? '' })
 }
 
 it('takes up the records of earlier runs, where they are any', () => {
@@ -104,6 +104,14 @@ it.each([
 it.each([[70, ''], [300, `${'标'.repeat(66)}.pdf`]])('shortens a name that the answer brings only where the system would refuse it: %i signs', (length, proposed) => {
   const name = `${'标'.repeat(length)}.pdf`
   expect(download(7, 10, { disposition: `attachment; filename="${name}"`, name }).proposed).toBe(proposed)
+})
+
+it.each([
+  ['投标文件.docx', ['docx', '*']],
+  ['清单 2.0版', []],
+])('tells the save dialog of %s its type, so that another name gets the suffix, too', (name, types) => {
+  const { title, filters = [] } = download(8, 10, { disposition: `attachment; filename="${name}"`, name }).dialog
+  expect([title, filters.flatMap(({ extensions }) => extensions)]).toEqual(['另存为', types])
 })
 
 it.each(['', 'a.pdf', 'file:///etc/passwd', 'http://'])('starts nothing for "%s"', url => expect(() => service.start(url)).toThrow('no address'))

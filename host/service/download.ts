@@ -1,4 +1,4 @@
-import type { BrowserWindow, DownloadItem } from 'electron'
+import type { BrowserWindow, DownloadItem, FileFilter } from 'electron'
 import { statfsSync } from 'node:fs'
 import { basename, dirname } from 'node:path'
 import type { DownloadRecord } from '@/contract/host'
@@ -9,7 +9,7 @@ import { Component, the } from '../framework/registry'
 import { interfaceOrigin } from '../framework/start-page'
 import { windows } from '../framework/windows'
 import { StorageService } from './database/jsondb'
-import { fileNameOf } from './fileName'
+import { fileNameOf, suffixIn } from './fileName'
 
 const UPDATE_CHANNEL = 'controller.download.monitoringDownloadStatus'
 const CACHE_KEY = 'download_record'
@@ -52,7 +52,7 @@ export class DownloadService extends Component {
     const known = this.knownNameOf(item)
     const name = fileNameOf(known, item.getURLChain(), item.getMimeType())
     // Its place is left to the system, which replaces no other file unasked.
-    if (name) item.setSaveDialogOptions({ defaultPath: name })
+    item.setSaveDialogOptions({ title: '另存为', filters: typesOf(name || item.getFilename()), ...name && { defaultPath: name } })
     let recorded = false
     /** How much had come when it was broken off. */
     let brokenAt: number | undefined
@@ -152,6 +152,12 @@ function baseFields(item: DownloadItem, name: string) {
     bytesReceived: item.getReceivedBytes(),
     path: item.getSavePath(),
   }
+}
+
+/** Windows hides suffixes, and gives one to a name that was typed only where it knows the type. */
+function typesOf(name: string): FileFilter[] {
+  const suffix = suffixIn(name).slice(1)
+  return suffix ? [{ name: `${suffix.toUpperCase()} 文件`, extensions: [suffix] }, { name: '所有文件', extensions: ['*'] }] : []
 }
 
 function ratioOf(item: DownloadItem): number {

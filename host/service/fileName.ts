@@ -31,13 +31,15 @@ const types: Record<string, string> = {
 export function fileNameOf(name: string, addresses: readonly string[], type: string): string {
   const written = name.replace(/\s+/g, ' ').replace(/[\p{Cc}\p{Cf}\p{Cs}]/gu, '').replace(/[<>:"/\\|?*]/g, '_')
   const whole = written.replace(/[. ]+$/, '')
-  const own = SUFFIX.exec(whole)?.[0] ?? ''
+  const own = suffixIn(whole)
   const stem = trim(shorten(trim(whole.slice(0, whole.length - own.length))))
   if (!stem) return ''
   // Windows keeps these for devices, whatever follows them.
   const reserved = /^(con|prn|aux|nul|(com|lpt)[\d¹²³]) *(\.|$)/i.test(stem)
   return (reserved ? '_' : '') + stem + (own || suffixOf(addresses) || types[type] || '')
 }
+
+export const suffixIn = (name: string): string => SUFFIX.exec(name)?.[0] ?? ''
 
 const trim = (name: string) => name.replace(/^[. ]+|[. ]+$/g, '')
 
