@@ -50,6 +50,7 @@ export class Index extends Application {
     services('intercept').interceptRequests(window)
     services('form').monitorFullScreenStatus()
     services('form').setMinimumResolution()
+    services('form').followDisplays()
     services('download').monitorDownloadUpdates(window)
     void cleanUpLog()
   }

@@ -18,6 +18,8 @@ let displays: Display[] = []
 export const screen = {
   getAllDisplays: () => displays,
   getPrimaryDisplay: () => displays[0],
+  /** Nobody is told of changes. */
+  on: () => undefined,
 }
 
 /** Read once at the start; the primary display comes first. */

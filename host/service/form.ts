@@ -1,4 +1,5 @@
 import { screen } from 'electron'
+import { isEqual } from 'lodash-es'
 import { MINIMUM_SCREEN_HEIGHT, MINIMUM_SCREEN_WIDTH } from '../config/const'
 import { send } from '../framework/events'
 import { Component } from '../framework/registry'
@@ -7,13 +8,35 @@ import { windows } from '../framework/windows'
 const MONITOR_SCREEN_SIZE_CHANNEL = 'controller.forms.monitorScreenStatus'
 
 export class FormService extends Component {
-  /** Width and height are each lowered to the smallest work area, on whichever display that is. */
+  private least: [width: number, height: number] = [0, 0]
+
   setMinimumResolution(): void {
-    const areas = screen.getAllDisplays().map(display => display.workArea)
-    windows.main.setMinimumSize(
-      Math.min(MINIMUM_SCREEN_WIDTH, ...areas.map(area => area.width)),
-      Math.min(MINIMUM_SCREEN_HEIGHT, ...areas.map(area => area.height)),
-    )
+    this.least = leastSize()
+    windows.main.setMinimumSize(...this.least)
+  }
+
+  /** Docks, projectors and remote sessions change them. */
+  followDisplays(): void {
+    const follow = () => this.follow()
+    screen.on('display-added', follow)
+    screen.on('display-removed', follow)
+    screen.on('display-metrics-changed', follow)
+    // Fitting it brings a window to the front: one that is hidden or behind other programs waits until it is there.
+    windows.main.on('focus', follow)
+  }
+
+  private follow() {
+    const window = windows.main
+    // The sign-in window has a size of its own.
+    if (!window.isFocused() || !window.isResizable() || isEqual(this.least, leastSize())) return
+    this.setMinimumResolution()
+    const isMaximized = window.isMaximized()
+    if (isMaximized) window.unmaximize()
+    const [width, height] = window.getSize()
+    const { workArea } = screen.getDisplayMatching(window.getBounds())
+    window.setSize(Math.min(width, workArea.width), Math.min(height, workArea.height))
+    window.center()
+    if (isMaximized) window.maximize()
   }
 
   monitorFullScreenStatus(): void {
@@ -28,4 +51,13 @@ export class FormService extends Component {
       window.center()
     })
   }
+}
+
+/** Width and height are each lowered to the smallest work area, on whichever display that is. */
+function leastSize(): [width: number, height: number] {
+  const areas = screen.getAllDisplays().map(display => display.workArea)
+  return [
+    Math.min(MINIMUM_SCREEN_WIDTH, ...areas.map(area => area.width)),
+    Math.min(MINIMUM_SCREEN_HEIGHT, ...areas.map(area => area.height)),
+  ]
 }
