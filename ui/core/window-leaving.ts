@@ -35,3 +35,25 @@ function leave(field: HTMLInputElement) {
   field.dispatchEvent(new FocusEvent('blur', { relatedTarget }))
   field.dispatchEvent(new FocusEvent('focusout', { relatedTarget, bubbles: true }))
 }
+
+/**
+ * The browser tells a field that it has changed before it ends the Chinese word that is still open there. The standard input
+ * would write its old text over the word, never hear of the end, and take no notice of what is typed from then on.
+ */
+export function endWordFirst(): void {
+  /** What holds an open word. */
+  let field: EventTarget | null = null
+  window.addEventListener('compositionstart', ({ target }) => field = target, true)
+  window.addEventListener('compositionend', () => field = null, true)
+
+  window.addEventListener('change', (event) => {
+    const { target } = event
+    if (!target || target !== field) return
+    event.stopImmediatePropagation()
+    setTimeout(() => {
+      // Nobody tells of the end where a new text has taken the word's place.
+      if (target === field) target.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }))
+      target.dispatchEvent(new Event('change', { bubbles: true }))
+    })
+  }, true)
+}

@@ -20,7 +20,7 @@ import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
 import { refuseStrayDrops } from '@/ui/core/stray-drops'
 import { keepEnterInPlace, keepTypingKeys, tellCascader } from '@/ui/core/typing-keys'
-import { stayInField } from '@/ui/core/window-leaving'
+import { endWordFirst, stayInField } from '@/ui/core/window-leaving'
 import { app } from './app'
 import { asyncRoutes } from './async-routes'
 import { constantRoutes } from './constant-routes'
@@ -38,6 +38,7 @@ declare module 'vue' {
 enforceContentPolicy()
 spareSecondClicks()
 stayInField()
+endWordFirst()
 
 setRouteTables({ constant: constantRoutes, framed: asyncRoutes })
 const router = useRouter()

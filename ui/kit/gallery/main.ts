@@ -14,7 +14,7 @@ import { standardControls } from '@/ui/core/standard-controls'
 import { startSignIn } from '@/ui/core/storage/sign-in-keys'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
-import { stayInField } from '@/ui/core/window-leaving'
+import { endWordFirst, stayInField } from '@/ui/core/window-leaving'
 import { WorkConfirm } from '../dialogs/WorkConfirm'
 import { installKit } from '../install'
 
@@ -27,6 +27,7 @@ const account = new URLSearchParams(location.search).get('as') ?? '13800000001'
 
 spareSecondClicks()
 stayInField()
+endWordFirst()
 
 const load = cases[location.hash.replace(/^#\/?/, '')]
 if (!load) {
