@@ -46,7 +46,7 @@ it('has none of a browser\'s keys over a document, whose editor keeps its own, a
   await opensMenu(page.getByRole('searchbox', { name: '搜索文档' }))
 })
 
-it('leaves the keys with who is writing when the scroll bar of a dialog is drawn', async () => {
+it('leaves the keys with who is writing when the scroll bar of a dialog is drawn, or the window restored', async () => {
   await go(page, '/desktop')
   await page.getByRole('button', { name: '备忘录' }).click()
   const field = page.getByPlaceholder('添加备忘录')
@@ -63,6 +63,7 @@ it('leaves the keys with who is writing when the scroll bar of a dialog is drawn
   await page.mouse.move(left + width - 3, top + 90, { steps: 5 })
   await page.mouse.up()
   expect(await entries.evaluate(element => element.scrollTop)).toBeGreaterThan(0)
+  await page.getByTitle('还原').click()
   await x('xdotool type --delay 50 whole')
   await expect.poll(() => field.inputValue()).toBe('halfwhole')
 })
