@@ -124,6 +124,28 @@ it('lets who comes back by a click write on where he was, in a form, a document 
   await document.locator('.is-icon-close').click()
 })
 
+it('lets who comes back by a tab or by 后退, or closes a panel, write on within a number', async () => {
+  const tool = (name: string) => page.locator('.tool-row').getByRole('button', { name }).click()
+  const fee = page.getByRole('textbox', { name: '标书费' })
+  const [project] = tasksOf(service, 'creator', 30)
+  await go(page, `/workbench/page/enter-calculation-page?instId=${project.instId}&type=edit&pageCode=30`)
+
+  const turnings = [
+    () => tab('首页').click().then(() => tab('进入成本测算').click()),
+    () => tool('首页').then(() => tool('后退')),
+    () => tool('反馈').then(() => page.getByRole('dialog').getByPlaceholder('请输入内容').press('Escape')),
+  ]
+  for (const turnAway of turnings) {
+    await fee.fill('12')
+    await turnAway()
+    await fee.and(page.locator(':focus')).waitFor()
+    await page.keyboard.type('34')
+    expect(await fee.inputValue()).toBe('1234.00')
+  }
+  await tab('进入成本测算').locator('.is-icon-close').click()
+  await page.getByRole('button', { name: '确认关闭' }).click()
+})
+
 it('gives no keys to a date field, which would open, nor takes them from a tab that the keyboard has chosen', async () => {
   const { keyboard } = page
   await go(page, '/workbench/index/create-bidding-project')
