@@ -132,7 +132,7 @@ function write(call: Writing, entId: number, stored?: Notice, recipients = recip
     ...stored,
     entId, userId,
     noticeTitle: required(request.noticeTitle, '公告标题', 100),
-    noticeContent: required(request.noticeContent, '公告内容'),
+    noticeContent: required(request.noticeContent, '公告内容', 1_000_000),
     recipients,
     noticeStatus: DRAFT, sendTime: undefined, receivers: [], readers: [],
   })

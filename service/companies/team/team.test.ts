@@ -138,7 +138,8 @@ it('gives one place to a person who was also invited while the own request waite
 it('sends a notice to the members of a department, at once or when its time has come', async () => {
   const [creator, specialist, bystander] = [await signIn('creator'), await signIn('specialist'), await signIn('bystander')]
   const { data: [{ deptId }] } = await service.call('/lh-comp/uws/ent_rbac/ent/dept/mgr/list', { deptName: '投标部' }, creator)
-  const text = { noticeTgtUserIds: [deptId], noticeContent: '<p>…</p>' }
+  // As long as a month's roster for fifty people, as office programs write it.
+  const text = { noticeTgtUserIds: [deptId], noticeContent: '<p>…</p>'.repeat(100_000) }
   const titles = async (token: string) => (await service.call(received, {}, token)).data.list
     .filter(notice => /^(现在|稍后)$/.test(notice.noticeTitle)).map(notice => [notice.noticeTitle, notice.readStatus])
 
