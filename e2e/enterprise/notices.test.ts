@@ -79,6 +79,16 @@ it('writes to a department and one more person: kept, scheduled, moved, cancelle
   expect(stored()).toMatchObject([{ noticeStatus: 4 }])
 })
 
+it('asks about no changes where a draft was only looked at, though the editor has tidied it up', async () => {
+  const [draft] = service.store.notices.filter(notice => notice.noticeStatus === 1)
+  service.transaction(() => service.store.notices.patch(draft.entNoticeId, { noticeContent: '<p>请周知<span lang="EN-US"></span></p>' }))
+  await tab('草稿')
+  await page.locator('article').filter({ hasText: draft.noticeTitle }).getByText('编辑').click()
+  await expect.poll(() => sheet.locator('.jodit-wysiwyg').innerHTML()).toBe('<p>请周知</p>')
+  await page.keyboard.press('Escape')
+  await sheet.waitFor({ state: 'hidden' })
+})
+
 it('sends what stood there at the click, and opens nothing over the next notice', async () => {
   const [mine, next] = service.store.notices.filter(notice => notice.noticeStatus === 1)
   const department = service.store.departments.find(({ deptName }) => deptName === '财务部')!

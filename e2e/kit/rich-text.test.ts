@@ -1,3 +1,4 @@
+import type { IJodit } from 'jodit/types/types'
 import { beforeEach, expect, it } from 'vitest'
 import { forFile, openGallery } from '../support/client'
 import { file } from '../support/uploads'
@@ -139,6 +140,20 @@ it('gives each marked paragraph what is chosen, and keeps its line', async () =>
   await field().locator('li').last().click()
   await style('标题1')
   await expect.poll(value).toBe('<p>甲</p><ul><li>乙</li><li><h1><br></h1></li></ul>')
+})
+
+it('reports a style also when the editor tidies up right behind it', async () => {
+  await press('换一条公告')
+  await write('')
+  for (const [name, tag] of [['标题1', 'h1'], ['标题2', 'h2'], ['正文', 'p']]) {
+    await press('样式')
+    await client.page.getByRole('button', { name, exact: true }).evaluate((entry: HTMLElement) => {
+      entry.click()
+      const button = document.querySelector('.jodit-toolbar-button') as unknown as { component: { j: IJodit } }
+      button.component.j.e.fire('internalChange')
+    })
+    await expect.poll(value).toMatch(new RegExp(`^<${tag}>第二条`))
+  }
 })
 
 it('is for all marked cells, and takes what is typed into the first', async () => {
