@@ -17,6 +17,16 @@ async function write(words: string) {
   await client.page.keyboard.insertText(words)
 }
 
+/** What another program has copied, which may have put a picture beside it. */
+async function paste(html: string, pictures = 0) {
+  await field().evaluate((element, [html, pictures]) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', html)
+    for (let count = 0; count < pictures; count++) clipboardData.items.add(new File(['…'], 'image.png', { type: 'image/png' }))
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, [html, pictures] as const)
+}
+
 it('reports what is typed and styled, and forgets it with the record', async () => {
   await write('请周知')
   // At once: whoever saves right after typing saves all of it.
@@ -75,11 +85,7 @@ it('shows markup from outside without running it', async () => {
   await client.page.keyboard.press('Escape')
 
   await press('源代码')
-  await field().evaluate((element) => {
-    const clipboardData = new DataTransfer()
-    clipboardData.setData('text/html', '<p>贴<b>入</b><img src="x" onerror="document.title = \'hurt\'"></p>')
-    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-  })
+  await paste('<p>贴<b>入</b><img src="x" onerror="document.title = \'hurt\'"></p>')
   await expect.poll(value).toContain('贴<b>入</b><img src="x">')
   expect(await client.page.title()).not.toBe('hurt')
 })
@@ -232,6 +238,68 @@ it('inserts uploaded pictures where the cursor was, in their order', async () =>
 
   await press('图片')
   expect(await client.page.locator('.work-dialog .row').count()).toBe(0)
+})
+
+it('offers to upload a pasted screenshot, and puts it where the cursor was', async () => {
+  const { keyboard } = client.page
+  const dialog = client.page.locator('.work-dialog')
+  await client.context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await client.page.evaluate(async () => {
+    const picture = await new Promise<Blob | null>(drawn => document.createElement('canvas').toBlob(drawn))
+    await navigator.clipboard.write([new ClipboardItem({ 'image/png': picture! })])
+  })
+  await press('换一条公告')
+  await write('')
+  for (const key of ['Home', 'ArrowRight', 'Control+v']) await keyboard.press(key)
+  await dialog.locator('.there').waitFor()
+  await press('取消')
+  await dialog.waitFor({ state: 'hidden' })
+  await keyboard.type('甲')
+  expect(await value()).toBe('<p>第甲二条<strong>公告</strong></p>')
+  await keyboard.press('Control+v')
+  await dialog.locator('.there').waitFor()
+  expect(await dialog.locator('.row').count()).toBe(1)
+  await press('确定')
+  await dialog.waitFor({ state: 'hidden' })
+  await keyboard.type('乙')
+  await expect.poll(value).toMatch(/^<p>第甲<img src="http[^>]+>乙二条/)
+})
+
+it('takes in what other programs copy, and says which pictures it can\'t have', async () => {
+  const lost = '<!--[if gte vml 1]><v:imagedata src="file:///C:/1.png"/><![endif]--><![if !vml]><img width=60 src="file:///C:/2.png"><![endif]>'
+  const fromOffice = (body: string) => `<html xmlns:o="urn:schemas-microsoft-com:office:office"><body>\r\n<!--StartFragment-->\r\n${body}\r\n<!--EndFragment-->\r\n</body></html>`
+  const cells = '<table><tbody><tr><td><br></td></tr> </tbody></table>'
+  for (const [copied, pictures, written, messages] of [
+    [fromOffice(cells), 1, `<p>前</p>${cells}<p>新后</p>`, 0],
+    [fromOffice(`<p>${lost}<o:p>&nbsp;</o:p></p>`), 1, '<p>前[图]新后</p>', 0],
+    ['<img src="https://www.example.com/1.png" alt="图">', 1, '<p>前[图]新后</p>', 0],
+    [fromOffice(`<p>甲${lost}<o:p></o:p></p>\r\n<p><span>${lost}</span></p>`), 0, '<p>前</p><p>甲新</p><p>后</p>', 1],
+    [fromOffice(`<p>${lost}</p><p>${lost}</p>`), 1, '<p>前新后</p>', 1],
+  ] as const) {
+    await press('清空')
+    await write('前后')
+    await client.page.keyboard.press('ArrowLeft')
+    await paste(copied, pictures)
+    if (written.includes('[图]')) {
+      await client.page.locator('.work-dialog .there').waitFor()
+      await press('确定')
+      await client.page.locator('.work-dialog').waitFor({ state: 'hidden' })
+    }
+    await expect.poll(() => client.page.getByText('有图片粘贴失败，请逐张选中复制后再粘贴').count()).toBe(messages)
+    await client.page.keyboard.type('新')
+    await expect.poll(async () => (await value()).replace(/<img src="http[^>]+>/, '[图]')).toBe(written)
+  }
+})
+
+it('goes on below a pasted table', async () => {
+  await press('清空')
+  await write('')
+  const table = '<table><tbody><tr><td>甲</td></tr> </tbody></table>'
+  await paste(table)
+  await paste(table)
+  await client.page.keyboard.press('Enter')
+  await client.page.keyboard.type('乙')
+  await expect.poll(value).toBe(`${table}${table}<p><br></p><p>乙</p>`)
 })
 
 it('takes no input while it is locked, and no pictures without a place for them', async () => {

@@ -14,8 +14,10 @@ import 'jodit/esm/plugins/source/source.js'
 import 'jodit/esm/plugins/table-keyboard-navigation/table-keyboard-navigation.js'
 import type { IControlType, IJodit } from 'jodit/types/types'
 import { cleanHtml } from '../html/clean-html'
+import { beginBehindTable, leavePastedTable } from './behind-table'
 import './editor.css'
 import { keepMarked } from './marked'
+import { cleanPasted, picturesAlone } from './pasted'
 import { styleMenu, texts } from './styles'
 
 const fonts = {
@@ -33,7 +35,8 @@ const fonts = {
 export interface EditorOptions {
   height: number
   readonly: boolean
-  onImage: () => void
+  /** With those that were pasted. */
+  onImage: (pictures?: File[]) => void
   onPreview: () => void
 }
 
@@ -80,7 +83,13 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   })
   const endMarked = keepMarked(editor)
   editor.e.on('safeHTML', cleanWithin)
-  editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanHtml(html) : html)
+  editor.e.on('beforePaste', ({ clipboardData }: ClipboardEvent) => {
+    const pictures = picturesAlone(clipboardData)
+    if (pictures.length) onImage(pictures)
+    return !pictures.length
+  })
+  editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanPasted(html) : html)
+  editor.e.on('afterPaste', () => leavePastedTable(editor))
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   // Not only its buttons leave the keys with the text, but also what is between them and below it. On the full screen, fields that open stand in here, too.
   editor.container.addEventListener('mousedown', event => (event.target as Element).closest('.jodit-workplace, .jodit-popup') || event.preventDefault())
@@ -93,20 +102,4 @@ function cleanWithin(box: Element | DocumentFragment) {
   const [start, end] = box.matches('table') ? ['<table>', '</table>'] : ['', '']
   const clean = cleanHtml(`${start}${box.innerHTML}${end}`).slice(start.length, -end.length || undefined)
   if (clean !== box.innerHTML) box.innerHTML = clean
-}
-
-/** A caret behind a table that stands last has no line of its own: what is typed there may get before the table. */
-function beginBehindTable(editor: IJodit, event: MouseEvent | KeyboardEvent) {
-  const text = editor.editor
-  const table = text.lastElementChild
-  if (editor.o.readonly || !table?.matches('table')) return
-  const { startContainer, startOffset } = editor.s.range
-  const isBehind = 'clientY' in event
-    ? event.target === text && event.clientY > table.getBoundingClientRect().top
-    : startContainer === text && startOffset === text.childNodes.length
-  if (!isBehind) return
-  const line = editor.createInside.element('p')
-  line.append(editor.createInside.element('br'))
-  text.append(line)
-  editor.s.setCursorIn(line)
 }

@@ -1,0 +1,27 @@
+import { ElMessage } from 'element-plus'
+import { cleanHtml } from '../html/clean-html'
+
+/** The pictures on a clipboard that holds nothing else. Spreadsheets and slides put one beside their cells and words. */
+export function picturesAlone(clipboard: DataTransfer | null): File[] {
+  const pictures = [...clipboard?.files ?? []].filter(({ type }) => type.startsWith('image/'))
+  if (!clipboard || !pictures.length) return []
+  const { body } = new DOMParser().parseFromString(clipboard.getData('text/html') || clipboard.getData('text/plain'), 'text/html')
+  const holdsMore = body.textContent.trim() || body.querySelector('td, th') || body.querySelectorAll('img').length > pictures.length
+  return holdsMore ? [] : pictures
+}
+
+/** Markup from elsewhere, without the pictures that nobody else could see. */
+export function cleanPasted(html: string): string {
+  const box = document.createElement('template')
+  box.innerHTML = cleanHtml(html)
+  // Office and chat programs name them by places on their user's disk, which clean markup no longer has.
+  const lost = box.content.querySelectorAll('img:not([src])')
+  for (const picture of lost) {
+    const line = picture.closest('p, div')
+    picture.remove()
+    if (!line?.textContent.trim() && !line?.querySelector('img, table')) line?.remove()
+  }
+  if (lost.length) ElMessage.warning({ message: '有图片粘贴失败，请逐张选中复制后再粘贴', grouping: true })
+  // With line breaks around it, the editor would put its first paragraph into the one that is being written.
+  return box.innerHTML.replace(/^\s*\n\s*|\s*\n\s*$/g, '')
+}
