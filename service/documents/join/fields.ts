@@ -23,6 +23,7 @@ const TAB_WITHIN = new RegExp([
 
 /** A text whose fields have a run for each of their marks, as office programs write them: not all show a number otherwise. */
 export function withOwnRuns(xml: string): string {
+  if (Array.from(xml.matchAll(RUN_MARK)).every(([, before, _type, _instruction, behind]) => before && behind)) return xml
   return xml.replace(RUN_MARK, (mark: string, before: string | undefined, _type, _instruction, behind: string | undefined, at: number) => {
     if (before && behind) return mark
     const anew = `</w:r>${new RegExp(`^${RUN}`).exec(xml.slice(startBefore(xml, 'w:r', at)))?.[0]}`
@@ -33,7 +34,10 @@ export function withOwnRuns(xml: string): string {
 /** A text whose fields do something else, in whichever of the two forms they are written. */
 export function withInstructions(xml: string, change: (instruction: string) => string): string {
   if (!/<w:(?:instrText|fldSimple)[ >]/.test(xml)) return xml
-  return xml.split(FIELD).map(field => withInstruction(field, change)).join('')
+  const fields = xml.split(FIELD)
+  const changed = fields.map(field => withInstruction(field, change))
+  // Long texts take their time to copy.
+  return changed.every((field, index) => field === fields[index]) ? xml : changed.join('')
 }
 
 /**

@@ -41,6 +41,7 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
   const anyEvenPages = texts.some(({ part }) => part.evenPages)
   const bodies = texts.map(({ part: { evenPages }, body }, index) =>
     placed(body, { first: index === 0, last: index === texts.length - 1, evenPages, anyEvenPages }))
+  await pause()
   const numbered = withPageNumbers(bodies, joined, anyEvenPages)
 
   for (const [id, kind, element] of blanks) joined.add(id, kind, element, BLANK)
@@ -49,11 +50,13 @@ export async function joinWord(documents: readonly NamedDocument[]): Promise<Buf
     const lines = separators.map((type, index) => `<w:${kind} w:type="${type}" w:id="${index - 1}"><w:p><w:r><w:${type}/></w:r></w:p></w:${kind}>`)
     joined.add(`${kind}s`, `${kind}s`, `${kind}s`, [...lines, ...joined.notes[kind]].join(''), joined.relations[kind])
   }
+  await pause()
   const text = withContents(numbered.map((text, index) => ({ name: texts[index].name, text })), joined, outdated !== undefined)
   joined.add('settings', 'settings', 'settings', joinedSettings(texts[0].part.settings, anyEvenPages))
   joined.add('numbering', 'numbering', 'numbering', joined.numbering.xml)
   joined.add('styles', 'styles', 'styles', joined.styles.xml)
   const theme = texts.map(({ part }) => part).find(part => part.pathOf('theme'))
   if (theme) joined.relations.document.push({ id: 'theme', type: `${RELATION}theme`, target: `/${theme.take(theme.pathOf('theme')!)}`, external: false })
+  await pause()
   return joined.file(text)
 }

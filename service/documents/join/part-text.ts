@@ -48,13 +48,13 @@ export class PartText {
     this.listOf = partNumbering(joined.numbering, this.read(this.pathOf('numbering')), () => this.styles)
     this.styles = new PartStyles(joined.styles, this.read(this.pathOf('styles')), this.listOf)
     this.settings = this.read(this.pathOf('settings'))
-    const texts = relationsOf(parts, this.main).filter(({ type }) => NAMING.test(type)).map(relation => targetPath(this.main, relation))
-    this.bookmarks = new Set([this.main, ...texts].flatMap(path => placesIn(parts.get(path)?.toString() ?? '')))
+    this.text = this.readBody()
+    const others = relationsOf(parts, this.main).filter(({ type }) => NAMING.test(type)).map(relation => parts.get(targetPath(this.main, relation))?.toString() ?? '')
+    this.bookmarks = new Set([this.text, ...others].flatMap(placesIn))
     // What the part's own table of contents lists is nobody else's, but a copy of the part may have lost it.
-    const listed = new Set(parts.get(this.main)?.toString().match(/(?<=PAGEREF\s+)_Toc\w+/g))
+    const listed = new Set(this.text.match(/(?<=PAGEREF\s+)_Toc\w+/g))
     for (const name of this.bookmarks) if (!listed.has(name)) joined.places.add(name)
     this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)
-    this.text = this.readBody()
   }
 
   private readBody(): string {
