@@ -10,8 +10,8 @@ const { displays, screen, window } = vi.hoisted(() => ({
     on: (event: string, handler: () => void) => screen.heard.set(event, handler),
   },
   window: {
-    size: [900, 568], least: [0, 0], heard: new Map<string, () => void>(), focused: true, resizable: true, maximised: false,
-    isFocused: () => window.focused, isResizable: () => window.resizable, isMaximized: () => window.maximised, getBounds: () => ({}),
+    size: [900, 568], least: [0, 0], heard: new Map<string, () => void>(), focused: true, resizable: true, maximised: false, full: false,
+    isFocused: () => window.focused, isResizable: () => window.resizable, isMaximized: () => window.maximised, isFullScreen: () => window.full, getBounds: () => ({}),
     maximize: () => {
       window.maximised = true
       window.size = [Math.max(displays[0].workArea.width, window.least[0]), Math.max(displays[0].workArea.height, window.least[1])]
@@ -60,7 +60,9 @@ it('fits the window to other displays as soon as it is in front, but for the one
 
   window.focused = false
   expect(change(1280, 680)).toEqual([1366, 728])
-  window.focused = true
+  Object.assign(window, { focused: true, full: true })
+  expect(change(1280, 680)).toEqual([1366, 728])
+  window.full = false
   window.heard.get('focus')!()
   expect(window.size).toEqual([1280, 680])
 

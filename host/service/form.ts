@@ -27,8 +27,8 @@ export class FormService extends Component {
 
   private follow() {
     const window = windows.main
-    // The sign-in window has a size of its own.
-    if (!window.isFocused() || !window.isResizable() || isEqual(this.least, leastSize())) return
+    // The sign-in window has a size of its own, and a film that fills the screen goes on.
+    if (!window.isFocused() || !window.isResizable() || window.isFullScreen() || isEqual(this.least, leastSize())) return
     this.setMinimumResolution()
     const isMaximized = window.isMaximized()
     if (isMaximized) window.unmaximize()
