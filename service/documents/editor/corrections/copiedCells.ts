@@ -17,6 +17,15 @@ export const copying: Corrections = {
   }],
 }
 
+export const wholeTables: Corrections = {
+  'A table that is copied whole would come as its mere text': [{
+    place: 'if(s)return cv({text:y(pa$1(e.layout(),s,h.spelledText)),cellRectangle:true,coverage:null,pkg:null});',
+    instead: 'if(s){let isWholeTable=e.storyScope().kind==="body"&&ka(e.layout(),s),end=d.at(-1);'
+      + 'return cv({text:y(pa$1(e.layout(),s,h.spelledText)),cellRectangle:!isWholeTable,pkg:t.currentPackage(),'
+      + 'coverage:isWholeTable?GO(e.layout(),t.part(),{paragraphId:d[0],offset:0},{paragraphId:end,offset:Ue(e.layout(),end).length},e.paragraphOrder()):null})}',
+  }],
+}
+
 /** Copied cells, row by row. A spreadsheet puts those of several lines between quotation marks. */
 function valuesOf(text: string): string[][] {
   const rows: string[][] = [[]]

@@ -60,6 +60,8 @@ export const pastedLines: Corrections = {
     place: 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
     instead: 'if(t.endsLine){let[,...own]=h,y=Lo(x,{op:"joinParagraphs",firstId:own.at(-1)??r.id,secondId:p},n);'
       + 'return y.ok?{ok:true,part:y.part,effect:{dirty:[r.id],created:own,deleted:[],dependencyKeys:Y,impact:"flow-structural"}}:y}'
+      + 'if(t.replacesLine&&!corrected.isBelowTable(r.id,te(x,p))){let y=Lo(x,{op:"deleteBlock",blockId:r.id},n);'
+      + 'return y.ok?{ok:true,part:y.part,effect:{dirty:[p],created:h,deleted:[r.id],dependencyKeys:Y,impact:"flow-structural"}}:y}'
       + 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
   }],
 }
@@ -71,6 +73,8 @@ interface Paste {
   lastMarkCovered?: boolean
   /** Whether its last paragraph ends the line that it is put into. */
   endsLine?: boolean
+  /** Whether it begins with a table in an empty line, which would stay above that, too. */
+  replacesLine?: boolean
 }
 
 /** A paste as it suits its place, a paragraph of that length. */
@@ -81,8 +85,12 @@ export function fitPaste<Operation extends Paste>(paste: Operation, length: numb
   const width = textWidth(document, paste.paragraphId)
   // At the end of a line, an empty one would be left behind them.
   const endsLine = lastMarkCovered && paste.offset === length && paste.blocks.at(-1)?.kind === 'paragraph'
-  return { ...paste, lastMarkCovered, endsLine, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
+  const replacesLine = !length && paste.blocks[0].kind === 'table'
+  return { ...paste, lastMarkCovered, endsLine, replacesLine, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
 }
+
+/** Without a line between them, two tables would become one. */
+export const isBelowTable = (lineId: string, { children = [] }: Part): boolean => children[children.findIndex(({ id }) => id === lineId) - 1]?.kind === 'table'
 
 export const pastedFonts: Corrections = {
   'The font of a pasted text would count for Latin letters only': [{

@@ -1,4 +1,4 @@
-import { zhCN } from '@docx-editor.dev/i18n'
+import { createT, zhCN, type LocaleStrings } from '@docx-editor.dev/i18n'
 import { DocxEditor, LocaleProvider, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
 import { createElement as h, useEffect, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
@@ -39,6 +39,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
       document: openedByPages(content),
       mode: writing ? 'edit' : 'view',
       locale: 'zh-CN',
+      tableInteractionLabel: createT(texts as LocaleStrings),
       // Opening a document changes it, too.
       onChange: ({ source }) => source || onChange?.(),
       onReady,
