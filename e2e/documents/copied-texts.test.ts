@@ -1,8 +1,10 @@
 import { expect, it } from 'vitest'
 import { splitsOf } from '@/service/documents/splits'
 import { readWord } from '@/service/documents/word/read'
+import { writeWord } from '@/service/documents/word/write'
+import { readSample } from '@/service/samples/files'
 import { forFile, openClient } from '../support/client'
-import { sheetOf } from '../support/documents'
+import { paste, sheetOf } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
@@ -11,6 +13,15 @@ const [{ instId }] = tasksOf(service, 'creator', 50)
 const documentOf = (name: string) => splitsOf(service, instId).find(({ docBsiName }) => docBsiName.includes(name))!
 const xmlOf = async (name: string) => (await readWord(await service.files.read(documentOf(name).docFileId), '')).get('word/document.xml')!.toString()
 
+/** As Chinese Word writes it. */
+async function rename(name: string) {
+  const { id, docFileId, docBsiName } = documentOf(name)
+  const parts = await readWord(await service.files.read(docFileId), '')
+  for (const path of ['word/styles.xml', 'word/document.xml']) parts.set(path, Buffer.from(parts.get(path)!.toString().replaceAll('"Heading1"', '"1"')))
+  service.transaction(() => service.store.splitDocuments.patch(id, { docFileId: service.files.add(writeWord(parts), docBsiName, { userId: 0 }).fileId }))
+}
+
+await rename('投标函')
 await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
 await page.getByRole('button', { name: '编辑', exact: true }).click()
 
@@ -31,4 +42,56 @@ it('copies a whole table with its look into another document', async () => {
   await page.keyboard.press('Control+v')
   const look = async (name: string) => /<w:tbl>(?:(?!<w:tbl>).)*挖掘机.*?<\/w:tbl>/.exec(await xmlOf(name))?.[0].match(/w:(?:w|fill)="\w+"|\p{Script=Han}+/gu)
   await expect.poll(() => look('投标函')).toEqual(await look('施工组织设计'))
+})
+
+const item = (tag: string, place: string, number: string, text: string) => `<${tag} style='margin-left:0cm;mso-list:${place}'><![if !supportLists]><span
+style='mso-list:Ignore'>${number}<span style='font:7.0pt "Times New Roman"'>&nbsp; </span></span><![endif]>${text}</${tag}>`
+const chapter = `<html xmlns:w="urn:schemas-microsoft-com:office:word"><head><style><!--
+${'@list l9:level1 {mso-level-text:"%1\\.";}\n'.repeat(7000)}
+@list l0:level1 {mso-level-number-format:chinese-counting; mso-level-text:第%1章;}
+@list l1:level1 {mso-level-number-format:chinese-counting; mso-level-text:%1、;}
+--></style></head><body><!--StartFragment-->
+${item('h1', 'l0 level1 lfo1', '第三章', '投标报价')}
+<p class=MsoNormal>总价<span style='display:none;mso-hide:all'>（成本600万）</span>800万元</p>
+${item('p', 'l1 level1 lfo2', '十二、', '措施费')}${item('p', 'l1 level1 lfo2', '十三、', '规费')}
+<p class=MsoNormal><!--[if gte vml 1]><v:shape id="图片_x0020_1"><v:imagedata src="file:///C:/clip_image001.png"/></v:shape><![endif]--><![if !vml]><img width=60
+src="file:///C:/Users/li/AppData/Local/Temp/msohtmlclip1/01/clip_image002.png" v:shapes="图片_x0020_1"><![endif]></p>
+<!--EndFragment--></body></html>`
+
+const rtf = `{\\rtf1 {\\*\\shppict{\\pict\\pngblip\\bliptag7{\\*\\blipuid 00}${readSample('avatar1').toString('hex')}}}{\\nonshppict{\\pict\\wmetafile8 0100}}}`
+
+it('takes a chapter from Word with its headings, numbers and pictures into a file of Chinese Word, without hidden words', async () => {
+  await write('投标函')
+  await paste(page, chapter, '投标报价', rtf)
+  const sheet = sheetOf(page)
+  for (const number of ['第三章', '十二、', '十三、']) await sheet.getByText(number, { exact: true }).waitFor()
+  const pictures = sheet.locator('.docx-page img')
+  await pictures.waitFor()
+  await expect.poll(() => xmlOf('投标函')).toMatch(/<w:pStyle w:val="1"\/>(?:(?!<\/w:p>).)*投标报价.*总价.*800万元.*<w:drawing>/)
+  expect(await xmlOf('投标函')).not.toContain('成本')
+
+  // A line that is drawn in Word is no picture.
+  await paste(page, chapter.replace('<!--End', '<img src="file:///C:/clip_image003.gif" v:shapes="直线">$&'), '投标报价', rtf)
+  await page.getByRole('alertdialog').getByText('有图片粘贴失败，请逐张选中复制后再粘贴').waitFor()
+  await expect.poll(() => pictures.count()).toBe(2)
+  await page.getByRole('button', { name: '关闭' }).click()
+})
+
+it('takes a picture that is copied from Word singly, once', async () => {
+  const sheet = sheetOf(page)
+  const pictures = sheet.locator('.docx-page img')
+  const before = await pictures.count()
+  await page.keyboard.press('Control+End')
+  await sheet.evaluate(async (sheet, rtf) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', '<p><img src="file:///C:/clip_image002.png"></p>')
+    clipboardData.setData('text/rtf', rtf)
+    const picture = await new Promise<Blob | null>(drawn => document.createElement('canvas').toBlob(drawn))
+    clipboardData.items.add(new File([picture!], 'image.png', { type: 'image/png' }))
+    sheet.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, rtf)
+  await expect.poll(() => pictures.count()).toBe(before + 1)
+  await page.keyboard.type('图后')
+  await expect.poll(() => xmlOf('投标函')).toContain('图后')
+  expect(await pictures.count()).toBe(before + 1)
 })

@@ -19,11 +19,12 @@ export async function write(page: Page, text: string): Promise<void> {
 }
 
 /** Pastes there what another program has put on the clipboard. */
-export async function paste(page: Page, html: string, text = ''): Promise<void> {
-  await sheetOf(page).evaluate((sheet, [html, text]) => {
+export async function paste(page: Page, html: string, text = '', rtf = ''): Promise<void> {
+  await sheetOf(page).evaluate((sheet, [html, text, rtf]) => {
     const clipboardData = new DataTransfer()
     clipboardData.setData('text/html', html)
     if (text) clipboardData.setData('text/plain', text)
+    if (rtf) clipboardData.setData('text/rtf', rtf)
     sheet.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-  }, [html, text])
+  }, [html, text, rtf])
 }

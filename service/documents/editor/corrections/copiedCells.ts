@@ -1,6 +1,8 @@
 import type { GridCell } from './cells'
 import type { Corrections } from './correction'
 import { childOf, sum, type Part, type Place } from './document'
+import { missPicture } from './pastedPictures'
+import { dropHidden } from './pasting'
 
 export const copying: Corrections = {
   'Copied cells would be torn apart at their lines, and have a letter for each picture': [{
@@ -67,6 +69,7 @@ interface MarkedCells { tableId: string, cellIds: readonly string[] }
 /** What was copied, if that is a table and nothing else. */
 function tableIn(html: string): HTMLTableElement | undefined {
   const { body } = new DOMParser().parseFromString(html.replace(/\s+/g, ' ').replace(/<br\b|<\/(?:p|div|li)>/gi, '\n$&'), 'text/html')
+  dropHidden(body)
   // Word ends a table by an empty row of no height where its columns don't stand below each other.
   for (const unseen of body.querySelectorAll('style, tr[height="0"]')) unseen.remove()
   const table = body.querySelector('table')
@@ -129,6 +132,7 @@ export function fillCells(pastedText: string, pastedHtml: string | null, pasting
   const grid = isOne ? [cells.cellIds.slice(0, 1)] : gridOf(document, cells)
   const fits = grid && values && values.length <= grid.length && values.every(({ length }) => length === values[0].length && length <= grid[0].length)
   if (!fits && !marked) return undefined
+  if (/<img\b[^>]*\ssrc="(file|data):/.test(html)) missPicture()
 
   const write = (paragraphId: string, value: string) => value.split(/(\n)/).filter(Boolean).reverse()
     .map(part => part === '\n' ? { op: 'insertHardBreak', paragraphId, offset: 0 } : { op: 'insertText', paragraphId, offset: 0, text: part })

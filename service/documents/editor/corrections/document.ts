@@ -5,7 +5,8 @@ export interface Place { paragraphId: string, offset: number }
 export interface Range { anchor: Place, head: Place }
 
 export const childOf = ({ children = [] }: Part, name: string) => children.find(({ localName }) => localName === name)
-export const valueOf = ({ attributes = [] }: Part, name: string) => Number(attributes.find(({ localName }) => localName === name)?.value ?? 0)
+export const attributeOf = (part: Part | undefined, name: string) => part?.attributes?.find(({ localName }) => localName === name)?.value
+export const valueOf = (part: Part, name: string) => Number(attributeOf(part, name) ?? 0)
 export const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0)
 
 /** Whether what stands behind that line belongs to another section. */

@@ -1,17 +1,23 @@
 import type { Corrections } from './correction'
-import type { Part, Place } from './document'
+import { attributeOf, childOf, type Part, type Place } from './document'
 import { narrow, textWidth } from './tables'
 
 export const pastedWords: Corrections = {
-  'A pasted word would bring a blank, and a single cell a table': [{
+  'A pasted word would bring a blank, a single cell a table, and a text from Word what was hidden there': [{
     given: 'r=new DOMParser().parseFromString(e,"text/html")',
     place: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};',
     instead: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};corrected.unwrapPaste(o);',
   }],
 }
 
-/** What was copied, without what its program has put around it. */
+/** What was copied, without what its program has put around it, or doesn't show. */
 export function unwrapPaste(body: HTMLElement): void {
+  dropHidden(body)
+  // Word fills the tabs of its contents with points, which stand for those between a line and its page's number.
+  for (const tab of body.querySelectorAll('[style*="mso-tab-count"]')) {
+    tab.replaceChildren()
+    tab.setAttribute('style', tab.getAttribute('style')!.replace(/(mso-tab-count:\s*\d+)[^;]*/, '$1'))
+  }
   const [cell, ...others] = body.querySelectorAll('td, th')
   const table = cell?.closest('table')
   // A single sum from a spreadsheet belongs into the sentence. Word's tables of one cell are frames.
@@ -19,6 +25,22 @@ export function unwrapPaste(body: HTMLElement): void {
   // The end of the line behind the last word would become a blank.
   const { lastChild } = body
   if (lastChild?.nodeType === Node.TEXT_NODE && !lastChild.textContent?.trim()) lastChild.remove()
+}
+
+/** Also lines in which nothing else stands. */
+export function dropHidden(body: HTMLElement): void {
+  for (const hidden of body.querySelectorAll('[style*="mso-hide:all"]')) {
+    const line = hidden.closest('p, h1, h2, h3, h4, h5, h6')
+    hidden.remove()
+    if (line && !line.textContent.trim() && !line.querySelector('img')) line.remove()
+  }
+}
+
+export const pastingByMenu: Corrections = {
+  'A text from Word, pasted by the menu, would have lost its headings and lists': [{
+    place: 'let n=await o.read(),r=""',
+    instead: 'let n=await o.read({unsanitized:["text/html"]}),r=""',
+  }],
 }
 
 export const behindPaste: Corrections = {
@@ -91,6 +113,25 @@ export function fitPaste<Operation extends Paste>(paste: Operation, length: numb
 
 /** Without a line between them, two tables would become one. */
 export const isBelowTable = (lineId: string, { children = [] }: Part): boolean => children[children.findIndex(({ id }) => id === lineId) - 1]?.kind === 'table'
+
+export const pastedStyles: Corrections = {
+  'A heading from another program would be mere text in a file that Chinese Word has written': [{
+    place: 'h=vr(f$1),y=new Map,P=[],T=new Set(h.byId.keys())',
+    instead: 'h=vr(f$1),y=m.styles.length?new Map:corrected.stylesHere(h.styles),P=[],T=new Set(h.byId.keys())',
+  }],
+}
+
+/** As the library calls those that other programs name. */
+const STYLES = ['Title', 'Subtitle', 'Caption', 'Quote', 'IntenseQuote', 'BodyText', 'FootnoteText', 'ListParagraph', ...[...'123456789'].flatMap(level => [`Heading${level}`, `TOC${level}`])]
+
+/** The styles of a text from another program by their names here: Chinese Word gives "heading 1" the id "1". Its lists have an indent of their own. */
+export function stylesHere(styles: readonly Part[]): Map<string, string | undefined> {
+  const idOf = (style?: Part) => attributeOf(style, 'styleId')
+  const usual = idOf(styles.find(style => attributeOf(style, 'type') === 'paragraph' && attributeOf(style, 'default') === '1'))
+  const named = new Map(styles.map(style => [attributeOf(childOf(style, 'name'), 'val')?.replace(' ', '').toLowerCase(), idOf(style)]))
+  const known = new Set(styles.map(idOf))
+  return new Map(STYLES.filter(id => !known.has(id)).map(id => [id, id !== 'ListParagraph' && named.get(id.toLowerCase()) || usual]))
+}
 
 export const pastedFonts: Corrections = {
   'The font of a pasted text would count for Latin letters only': [{

@@ -1,7 +1,8 @@
 import { createT, zhCN, type LocaleStrings } from '@docx-editor.dev/i18n'
-import { DocxEditor, LocaleProvider, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
-import { createElement as h, useEffect, type ComponentProps } from 'react'
+import { DocxEditor, DocxEditorImageInsertErrorDialog, LocaleProvider, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
+import { createElement as h, useEffect, useRef, useState, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
+import { onMissedPicture } from '../corrections/pastedPictures'
 import { seatTyping } from './composing'
 import { keepKeys } from './keys'
 import { openedByPages } from './openedByPages'
@@ -89,6 +90,7 @@ function Frame({ writing, onFailure }: Required<Pick<Options, 'writing' | 'onFai
   }, [failure, onFailure])
   return h('div', { className: 'docx-editor word' },
     writing && h(Tools, { t }),
+    writing && h(MissedPictures),
     h('div', { className: 'desk' },
       h(Navigation, { t }),
       h(Viewport, { className: 'sheets' }, h(HeaderFooterChrome), h(NotesChrome), h(Content), h(HyperLink), writing && h(ContextMenu, { t })),
@@ -106,4 +108,13 @@ function Tools({ t }: { t: (key: string) => string }) {
     h(Toolbar.Comments, { hidden: true }),
     h(Toolbar.AddComment, { hidden: true }),
     h(Toolbar.EditingMode, { hidden: true }))
+}
+
+/** Tells of pictures that a pasted text has lost. */
+function MissedPictures() {
+  const place = useRef<HTMLDivElement>(null)
+  const [isTold, tell] = useState(false)
+  // Behind other tabs, further documents may be open.
+  useEffect(() => onMissedPicture(() => place.current?.checkVisibility() && tell(true)), [])
+  return h('div', { ref: place }, isTold && h(DocxEditorImageInsertErrorDialog, { message: '有图片粘贴失败，请逐张选中复制后再粘贴', onClose: () => tell(false) }))
 }

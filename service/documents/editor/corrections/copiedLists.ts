@@ -1,0 +1,106 @@
+import { chineseNumber } from './chineseNumber'
+import type { Corrections } from './correction'
+
+export const copiedLists: Corrections = {
+  'The numbers 一、, （一）, 第三章 and ① of a copied text would become bullets, and others begin anew': [{
+    given: 'function yP(e,t,n,r){',
+    place: 'o=iB.get(f)??null',
+    instead: 'o=iB.get(f)??"none"',
+  }, {
+    place: 'return {numId:oh(n,f,d,a),ilvl:a}}function RB(e){',
+    instead: 'let own=corrected.copiedLevel(n,f,a,s,d);return own&&{numId:oh(n,own.list,own.level,a),ilvl:a}}function RB(e){',
+  }, {
+    place: 'return `<w:lvl w:ilvl="${o}"><w:start w:val="${t}"/><w:numFmt w:val="${e}"/><w:lvlText',
+    instead: 'return `<w:lvl w:ilvl="${o}"><w:start w:val="${t}"/><w:numFmt w:val="${e}"/>${corrected.besideNumber(r)}<w:lvlText',
+  }, {
+    place: '...a!==void 0?{tabTwips:a}:{}};',
+    instead: '...a!==void 0?{tabTwips:a}:{},behind:e.get("mso-level-suffix")};',
+  }],
+  'A copied text with very many lists would lose their look': [{
+    given: 'function yP(e,t,n,r){',
+    place: '_6=262144',
+    instead: '_6=1/0',
+  }, {
+    place: 'if(e.length===0||e.length>262200)return t;ZR.lastIndex=0;let n,r=0;for(;(n=ZR.exec(e))!==null&&r<512;)',
+    instead: 'ZR.lastIndex=0;let n,r=0;for(;(n=ZR.exec(e))!==null;)',
+  }],
+  'Who pastes several lists after others would go on with their numbers': [{
+    given: 'function yP(e,t,n,r){',
+    place: '<w:abstractNum w:abstractNumId="${o}"><w:multiLevelType',
+    instead: '<w:abstractNum w:abstractNumId="${o}"><w:nsid w:val="${corrected.listName()}"/><w:multiLevelType',
+  }],
+}
+
+interface Level {
+  kind: string
+  start: number
+  format?: Format
+}
+
+interface Format {
+  text?: string
+  isLegal?: boolean
+  /** What stands behind the number, if that is no tab. */
+  behind?: string
+}
+
+/** A list as far as it was read: the numbers that its levels have come to, and those that they begin with. */
+interface List {
+  /** Its highest level. The numbers of those above belong to another list. */
+  top: number
+  counts: number[]
+  starts: number[]
+}
+
+/** By the text that is pasted, and the names of its lists there. */
+const lists = new WeakMap<object, Map<string, List>>()
+
+function read(written: string) {
+  if (!/\d/.test(written)) {
+    for (const kind of ['chineseCounting', 'decimalEnclosedCircle', 'decimalEnclosedParen']) {
+      for (let number = 1; number < 1000; number++) if (chineseNumber(kind, number) === written) return { written, kind, number }
+    }
+  }
+  return { written, kind: 'decimal', number: Number(written) }
+}
+
+/**
+ * The list and the level of a paragraph, by the number that it was copied with. Where its list wouldn't come to that number, since only a part of it was
+ * copied, another one begins. A number of a kind that is unknown here stays among the words.
+ */
+export function copiedLevel(text: object, name: string, at: number, copied: string, level: Level): { list: List, level: Level } | undefined {
+  const numbers = (copied.match(/\d+|[零一二三四五六七八九十百]+|[①-⒇]/g) ?? []).map(read)
+  const own = numbers.at(-1)
+  const template = level.format?.text ?? ''
+  const told = Array.from(template.matchAll(/%(\d)/g), ([, place], order) => ({ ...numbers[order], place: Number(place) - 1 }))
+  // Where the text doesn't describe its lists, Chinese numbers count as bullets.
+  const isUnknown = level.kind === 'none' || (!level.format && !!own && own.kind !== 'decimal')
+  const isRead = own && told.length === numbers.length && (isUnknown ? own.kind !== 'decimal' : level.kind === 'decimal')
+  if (isUnknown && !isRead) return undefined
+
+  const known = lists.get(text) ?? new Map<string, List>()
+  lists.set(text, known)
+  const comesTo = ({ counts, starts }: List) => told.every(({ place, number }) =>
+    number === (place !== at ? counts[place] : at in counts ? counts[at] + 1 : starts[at] ?? number))
+  const former = known.get(name)
+  const list = former && at >= former.top && (!isRead || comesTo(former)) ? former : { top: at, counts: [], starts: [] }
+  known.set(name, list)
+  list.counts = list.counts.slice(0, at)
+  if (!isRead) return { list, level }
+
+  for (const { place, number } of told) list.counts[place] = number
+  list.starts[at] ??= own.number
+  const format = {
+    ...level.format,
+    text: template.replace(/%(\d)/g, (own, place) => place > list.top ? own : told.find(each => each.place === place - 1)!.written),
+    // Below 第三章 stands 3.1.
+    isLegal: numbers.length > 1 && numbers.every(({ kind }) => kind === 'decimal'),
+  }
+  return { list, level: { ...level, kind: own.kind, start: own.number, format } }
+}
+
+export const besideNumber = ({ isLegal, behind }: Format = {}): string =>
+  `${isLegal ? '<w:isLgl/>' : ''}${behind === 'space' ? '<w:suff w:val="space"/>' : behind === 'none' ? '<w:suff w:val="nothing"/>' : ''}`
+
+/** Lists of the same look count as one, unless their names tell them apart. */
+export const listName = (): string => Math.floor(Math.random() * 0x7FFFFFFF).toString(16).toUpperCase().padStart(8, '0')
