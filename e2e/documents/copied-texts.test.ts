@@ -60,7 +60,7 @@ src="file:///C:/Users/li/AppData/Local/Temp/msohtmlclip1/01/clip_image002.png" v
 
 const rtf = `{\\rtf1 {\\*\\shppict{\\pict\\pngblip\\bliptag7{\\*\\blipuid 00}${readSample('avatar1').toString('hex')}}}{\\nonshppict{\\pict\\wmetafile8 0100}}}`
 
-it('takes a chapter from Word with its headings, numbers and pictures into a file of Chinese Word, without hidden words', async () => {
+it('takes a chapter from Word with its headings, numbers and pictures into a file of Chinese Word, without hidden words, and hands its numbers on', async () => {
   await write('投标函')
   await paste(page, chapter, '投标报价', rtf)
   const sheet = sheetOf(page)
@@ -75,6 +75,14 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
   await page.getByRole('alertdialog').getByText('有图片粘贴失败，请逐张选中复制后再粘贴').waitFor()
   await expect.poll(() => pictures.count()).toBe(2)
   await page.getByRole('button', { name: '关闭' }).click()
+
+  await page.keyboard.press('Control+a')
+  const copied = await sheet.evaluate((sheet) => {
+    const clipboardData = new DataTransfer()
+    sheet.dispatchEvent(new ClipboardEvent('copy', { clipboardData, bubbles: true }))
+    return ['text/plain', 'text/html'].map(type => clipboardData.getData(type).replace(/<[^>]*>/g, ''))
+  })
+  for (const text of copied) expect(text).toMatch(/第三章 投标报价.*十二、措施费\s*十三、规费/s)
 })
 
 it('takes a picture that is copied from Word singly, once', async () => {
