@@ -1,16 +1,18 @@
 import { resolve } from 'node:path'
+import sharp from 'sharp'
 import { expect, it } from 'vitest'
 import { writeDocx } from '@/service/documents/docx'
 import { openEditor } from '@/service/documents/editor/sessions'
 import { splitsOf } from '@/service/documents/splits'
 import { readWord } from '@/service/documents/word/read'
+import { relationsOf } from '@/service/documents/word/relations'
 import { textOf } from '@/service/documents/word/text'
 import { writeWord } from '@/service/documents/word/write'
 import { readSample } from '@/service/samples/files'
 import { sampleUser } from '@/service/samples/people'
 import { forFile, openClient } from './support/client'
 import { paste, sheetOf, textOfFile, write } from './support/documents'
-import { file } from './support/uploads'
+import { file, openFolder } from './support/uploads'
 
 const client = await forFile(openClient({ as: 'alone' }))
 const { page, server: { service } } = client
@@ -83,9 +85,10 @@ it('shows a PDF file, offers one of another type for download, and stays where t
 
 /** What is stored of a part: its text, with ▣ for a picture, and the file that holds it. */
 async function stored(place: number) {
-  const xml = (await readWord(await service.files.read(split(place).docFileId), '')).get('word/document.xml')!.toString()
+  const parts = await readWord(await service.files.read(split(place).docFileId), '')
+  const xml = parts.get('word/document.xml')!.toString()
   const text = xml.replace(/<w:drawing.*?<\/w:drawing>/gs, '<w:t>▣</w:t>')
-  return { xml, text: textOf(new Map([['word/document.xml', Buffer.from(text)]])).join('\n') }
+  return { parts, xml, text: textOf(new Map([['word/document.xml', Buffer.from(text)]])).join('\n') }
 }
 
 it('goes on behind what was pasted or inserted, in the order and the fonts that the screen shows', async () => {
@@ -499,6 +502,29 @@ it('puts dropped pictures where they are dropped, and is enlarged by Ctrl and th
   await page.getByRole('button', { name: '110%' }).waitFor()
   await close()
   await expect.poll(async () => (await stored(4)).text).toMatch(/▣▣.*投标/)
+})
+
+it('puts photographs upright and in the order of their pages where they were dropped, while their user writes on and leaves', async () => {
+  const photograph = (width: number, height: number) =>
+    sharp({ create: { width, height, channels: 3, background: '#08f' } }).jpeg().withMetadata({ orientation: 6 }).toBuffer()
+  const add = await openFolder()
+  // Windows begins with the one that was clicked last.
+  const files = [await add('现场 3.png', readSample('avatar1')), await add('现场 1.jpg', await photograph(4000, 3000)), await add('现场 2.jpg', await photograph(40, 20))]
+  await open(true, undefined, split(5))
+  await write(page, '前')
+  const { x, y, width, height } = (await sheetOf(page).getByText('前').last().boundingBox())!
+  for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {
+    await devTools.send('Input.dispatchDragEvent', { type, x: x + width - 1, y: y + height / 2, data: { items: [], files, dragOperationsMask: 1 } })
+  }
+  await page.keyboard.type('后')
+  await close()
+  await expect.poll(async () => (await stored(5)).text).toMatch(/前▣▣▣后$/)
+  const { xml, parts } = await stored(5)
+  const media = relationsOf(parts, 'word/document.xml')
+  const pictures = xml.match(/(?<=r:embed=")\w+/g)!.slice(-3).map(id => parts.get(`word/${media.find(each => each.id === id)!.target}`)!)
+  const shapes = await Promise.all(pictures.map(async picture => sharp(picture).metadata()))
+  expect(shapes.slice(0, 2).map(({ width, height, orientation }) => [width, height, orientation])).toEqual([[3000, 4000, undefined], [20, 40, undefined]])
+  expect(pictures[2]).toEqual(readSample('avatar1'))
 })
 
 it('keeps in sight what was typed when the sign-in has run out', async () => {

@@ -10,13 +10,13 @@ export const file = (name: string, content: number | Buffer = 10) =>
   ({ name, mimeType: '', buffer: typeof content === 'number' ? Buffer.alloc(content) : content })
 
 /** A folder for the test that asks. What it writes there may be large, and is given by its path. */
-export async function openFolder(): Promise<(name: string, size: number) => Promise<string>> {
+export async function openFolder(): Promise<(name: string, content: number | Buffer) => Promise<string>> {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-files-'))
   onTestFinished(() => rm(folder, { recursive: true }))
-  return async (name, size) => {
+  return async (name, content) => {
     const path = join(folder, name)
-    await writeFile(path, '')
-    await truncate(path, size)
+    await writeFile(path, typeof content === 'number' ? '' : content)
+    if (typeof content === 'number') await truncate(path, content)
     return path
   }
 }

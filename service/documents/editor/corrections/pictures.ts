@@ -1,5 +1,7 @@
 import type { Corrections } from './correction'
 import type { Place, Range } from './document'
+import { inPageOrder } from './pageOrder'
+import { plainPicture } from './photographs'
 
 export const insertedPictures: Corrections = {
   'The caret would stand before an inserted picture': [{
@@ -10,10 +12,9 @@ export const insertedPictures: Corrections = {
     place: 'setSelection:m=>{Ht(m,D)||X({kind:"programmatic"},false)',
     instead: 'setSelection:(m,picture)=>{Ht(m,D)||X(picture??{kind:"programmatic"},false)',
   }],
-  'No picture could be inserted while text is selected': [{
-    given: 'let{anchor:u}=n.state().selection,f=t.expectedPackageRevision',
-    place: 'let r=wC(n,t.type);if(r)return r;let o=cs(t,n);if(o)return o;',
-    instead: 'let r=wC(n,t.type);if(r)return r;let o=cs(t,n);if(o)return o;t.type==="insertImage"&&corrected.putCaret(n,n.state().selection.head);',
+  'No picture could be inserted while another is selected': [{
+    place: 'return jn(t)?{ok:false,code:"invalidArgs",reason:Sy}:',
+    instead: 'return ',
   }],
   'No picture could be inserted before another': [{
     place: 'i.removeNodeIds.length>0&&i.node.kind!=="textValue"&&i.node.kind!=="tab"&&i.node.kind!=="hardBreak")return "invalid-range"',
@@ -23,15 +24,68 @@ export const insertedPictures: Corrections = {
     place: 'pp(e,t.paragraphId)&&t.offset!==o&&t.offset!==0&&!ke(r).find(d=>d.start===t.offset)?"cross-cell-drawing":null',
     instead: 'null',
   }],
-  'Of several pictures only the first would be inserted': [{
+  'Of several pictures only the first would be inserted, and none while another is on its way or its user writes on': [{
     place: 'let h=[...x.files].find(k=>k.type.startsWith("image/"));if(h){await p([h]);return}',
-    instead: 'let h=[...x.files].filter(k=>k.type.startsWith("image/"));for(let k of h)await p([k]);if(h.length)return;',
+    instead: 'let h=[...x.files].filter(k=>k.type.startsWith("image/"));if(h.length)return p(h);',
+  }, {
+    place: 'let h=x?.[0];if(!h)return;let k=await h.arrayBuffer();await g(new Uint8Array(k));',
+    instead: 'if(x?.length){t.focus();await corrected.insertPictures([...x],t.surface,g)}',
+  }, {
+    place: 'E.ok?t.focus():l(localizeDisabledReason(Dw(',
+    instead: 'E.ok||l(localizeDisabledReason(Dw(',
+  }, {
+    given: 'setSelection:m=>{Ht(m,D)||',
+    place: 'flushPendingInput:',
+    instead: 'isComposing:()=>ze.isComposing(),selectedPicture:()=>z.kind==="pointer"?jn(ve):null,flushPendingInput:',
   }],
 }
 
 export interface Surface {
   state: () => { selection: Range }
   setSelection: (range: Range, picture?: { kind: 'none' | 'pointer', drawingNodeId?: string }) => void
+  /** Takes in what was typed. */
+  flushPendingInput: () => void
+  isComposing: () => boolean
+  selectedPicture: () => { start: number } | null
+  hostElement: () => HTMLElement
+}
+
+/** Of each document, the places of the pictures that are still on their way, and when the last of these is there. */
+const queues = new WeakMap<Surface, { places: Set<Place>, last: Promise<void> }>()
+
+/** One behind the other, where the caret stands now: a large photograph takes a second, in which its user may write on. */
+export function insertPictures(files: File[], surface: Surface, insert: (picture: Uint8Array) => Promise<void>): Promise<void> {
+  const queue = queues.get(surface) ?? { places: new Set(), last: Promise.resolve() }
+  queues.set(surface, queue)
+  surface.flushPendingInput()
+  const { head } = surface.state().selection
+  const selected = surface.selectedPicture()
+  const place = { ...head, offset: selected ? selected.start + 1 : head.offset }
+  queue.places.add(place)
+  putCaret(surface, { ...place })
+
+  async function insertAll() {
+    for (const file of inPageOrder(files)) {
+      const picture = await plainPicture(file)
+      // Beneath a Chinese word that is still open, the text can't be changed.
+      while (surface.isComposing() && surface.hostElement().isConnected) await new Promise(resolve => setTimeout(resolve, 50))
+      surface.flushPendingInput()
+      const { anchor, head } = surface.state().selection
+      const start = { ...place }
+      putCaret(surface, start)
+      await insert(picture)
+      // Nothing has moved where the picture was refused.
+      const width = surface.state().selection.head.offset - start.offset
+      const moved = (each: Place) => each.paragraphId === start.paragraphId && each.offset >= start.offset ? { ...each, offset: each.offset + width } : each
+      surface.setSelection({ anchor: moved(anchor), head: moved(head) }, { kind: 'none' })
+      for (const each of queue.places) Object.assign(each, moved(each))
+    }
+    queue.places.delete(place)
+  }
+  queue.last = queue.last.then(insertAll, insertAll)
+  // A document that is stored meanwhile waits for them.
+  surface.hostElement().dispatchEvent(new CustomEvent('pictures', { detail: queue.last, bubbles: true }))
+  return queue.last
 }
 
 /** No picture counts as selected then, so that another one may follow. */

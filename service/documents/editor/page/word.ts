@@ -34,6 +34,8 @@ const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navig
 /** Shows a Word file as it will be printed. */
 export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, { writing = false, onChange, onFailure }: Options): WordDocument {
   const root = createRoot(place)
+  /** Until those are there that were put in last (corrections/pictures.ts). A document that is stored before would lack them. */
+  let pictures: Promise<void> | undefined
   const opened = new Promise<Editor>(onReady => root.render(h(LocaleProvider, {
     i18n: texts,
     children: h(Root, {
@@ -42,7 +44,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
       locale: 'zh-CN',
       tableInteractionLabel: createT(texts as LocaleStrings),
       // Opening a document changes it, too.
-      onChange: ({ source }) => source || onChange?.(),
+      onChange: ({ source }) => source || pictures || onChange?.(),
       onReady,
     }, h(Frame, { writing, onFailure })),
   })))
@@ -72,8 +74,14 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   })
   // Only the text hears of what is copied and pasted. Escape leads back into it.
   place.addEventListener('keydown', ({ ctrlKey, metaKey, key, target }) => (key === 'Escape' || ((ctrlKey || metaKey) && /^[cxv]$/i.test(key))) && (target as Element).matches('.docx-image-selection-overlay') && editor?.focus())
+  place.addEventListener('pictures', (event) => {
+    onChange?.()
+    const these = pictures = (event as CustomEvent<Promise<void>>).detail.catch(() => {}).finally(() => {
+      if (pictures === these) pictures = undefined
+    })
+  })
   return {
-    save: () => (editor ? editor.save() : opened.then(it => it.save())).catch((error) => {
+    save: () => (editor && !pictures ? editor.save() : Promise.all([opened, pictures]).then(([it]) => it.save())).catch((error) => {
       console.error('[document editor]', error)
       throw new Error('文档内容暂时无法保存')
     }),
