@@ -3,6 +3,7 @@ import sharp from 'sharp'
 import { expect, it } from 'vitest'
 import { writeDocx } from '@/service/documents/docx'
 import { openEditor } from '@/service/documents/editor/sessions'
+import { withOwnRuns } from '@/service/documents/join/fields'
 import { splitsOf } from '@/service/documents/splits'
 import { readWord } from '@/service/documents/word/read'
 import { relationsOf } from '@/service/documents/word/relations'
@@ -308,7 +309,11 @@ it('copies a selected picture, goes from the header to where one clicks, numbers
   await page.keyboard.type('丙')
   await close()
   await expect.poll(async () => (await stored(4)).text).toMatch(/^丙.*▣\n.*乙.*▣$/s)
-  expect((await stored(4)).xml).toMatch(/<w:ind w:firstLine="640"\/>/)
+  const { xml, parts } = await stored(4)
+  expect(xml).toMatch(/<w:ind w:firstLine="640"\/>/)
+  const header = parts.get('word/header1.xml')!.toString()
+  expect(header).toMatch(/ PAGE .* NUMPAGES /)
+  expect(withOwnRuns(header)).toBe(header)
 })
 
 it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {

@@ -31,6 +31,12 @@ export const labels: Corrections = {
     place: '(t==="PAGE_X_OF_Y"?6:1)',
     instead: '(t==="PAGE_X_OF_Y"?"第 1 页 共 2 页".length:1)',
   }],
+  'All marks of a page\'s number would share a run, and not all programs show a number then': [{
+    given: 'let a=A3(t.field);return t.revision?',
+    place: 'rv(e,o,t.offset,a,n)}case "deleteText"',
+    instead: 'qh(e,o,t.offset,a.map(l=>({kind:"run",namespaceUri:O,localName:"r",prefix:"w",namespaceBindings:[],attributes:[],'
+      + 'children:[...Qk(e,o,q(o).segments.find(d=>d.end>=t.offset)?.end??t.offset,()=>""),l(()=>"")]})),n)}case "deleteText"',
+  }],
   'Some hints would be in English': [{
     given: 'function localizeDisabledReason(reason, t) {',
     place: 'return key ? t(key) : reason;',
