@@ -165,6 +165,20 @@ it('takes Chinese typing in an empty line, beside pictures, in the place of sele
   await expect.poll(async () => (await stored(5)).text).toMatch(/^空白▣选中图后\n按约、通告通知书后，承诺、.*\n期末$/)
 })
 
+it('goes on where it was after 撤销 and 恢复 of Chinese typing', async () => {
+  await open(true, undefined, split(5))
+  await write(page, '')
+  for (const keys of [['Control+z', 'Control+y', '1'], ['Control+z', 'Control+z', 'Control+y', '2']]) {
+    await page.keyboard.press('Enter')
+    await page.keyboard.insertText('召开例会')
+    for (const key of ['ArrowLeft', 'ArrowLeft']) await page.keyboard.press(key)
+    await compose('安全', '月度')
+    for (const key of [...keys, 'End']) await page.keyboard.press(key)
+  }
+  await close()
+  await expect.poll(async () => (await stored(5)).text).toMatch(/\n召开安全月度1例会\n召开安全2例会$/)
+})
+
 it('puts a copied word, sum or picture among the words of a cell, and a table into its width', async () => {
   await open(true, undefined, split(2))
   const cell = sheetOf(page).getByText('法定代表人身份证复印件')

@@ -20,6 +20,16 @@ export const composing: Corrections = {
     place: 'let C=e.selection();b=C.anchor.paragraphId!==C.head.paragraphId,',
     instead: 'let C=e.selection();b=!Ht(C,Ke(C.head)),',
   }],
+  'After 撤销 and 恢复 of Chinese typing the caret would stand elsewhere': [{
+    place: 'onCompositionEnd:C=>{p=false;',
+    instead: 'onCompositionEnd:C=>{p=false;n.endComposition();',
+  }, {
+    place: 'commit:m=>Be(m),applyOps:(m,R,L)=>dt(m,R,void 0,L),',
+    instead: 'commit:(m,R)=>Be(m,R),applyOps:(m,R,L)=>dt(m,R,void 0,L),',
+  }, {
+    place: 'e.applyOps(U,e.selectionMark(),M)}),e.setSelection(Ke({paragraphId:C,offset:W&&q!==void 0?q+W.text.length:T.caret}));',
+    instead: 'e.applyOps(U,e.selectionMark(),M)},()=>Ke({paragraphId:C,offset:W&&q!==void 0?q+W.text.length:T.caret}));',
+  }],
 }
 
 export const deleting: Corrections = {
