@@ -5,7 +5,7 @@ import { writeDocx } from '@/service/documents/docx'
 import { openEditor } from '@/service/documents/editor/sessions'
 import { withOwnRuns } from '@/service/documents/join/fields'
 import { splitsOf } from '@/service/documents/splits'
-import { readWord } from '@/service/documents/word/read'
+import { readWord, type WordParts } from '@/service/documents/word/read'
 import { relationsOf } from '@/service/documents/word/relations'
 import { textOf } from '@/service/documents/word/text'
 import { writeWord } from '@/service/documents/word/write'
@@ -91,6 +91,19 @@ async function stored(place: number) {
   const text = xml.replace(/<w:drawing.*?<\/w:drawing>/gs, '<w:t>▣</w:t>')
   return { parts, xml, text: textOf(new Map([['word/document.xml', Buffer.from(text)]])).join('\n') }
 }
+
+/** Puts another file in the place of a part. */
+const put = (place: number, parts: WordParts) =>
+  service.transaction(() => service.store.splitDocuments.patch(split(place).id, { docFileId: service.files.add(writeWord(parts), '甲.docx', { userId }).fileId }))
+
+/** The same with a file of these paragraphs. */
+async function putLines(place: number, ...lines: string[]) {
+  const parts = await readWord(writeDocx(['甲']), '')
+  const xml = parts.get('word/document.xml')!.toString().replace(/<w:p>.*<\/w:p>/, lines.map(content => `<w:p>${content}</w:p>`).join(''))
+  put(place, parts.set('word/document.xml', Buffer.from(xml)))
+}
+
+const run = (text: string, look = '') => `<w:r><w:rPr>${look}</w:rPr><w:t>${text}</w:t></w:r>`
 
 it('goes on behind what was pasted or inserted, in the order and the fonts that the screen shows', async () => {
   const pictures = page.locator('#editor .docx-page img')
@@ -278,7 +291,7 @@ it('fills an empty row with a copied one, also of this document, and puts a tabl
   await expect.poll(async () => (await stored(6)).text).toMatch(/\n吊篮\s电动\nZLP630型▣\n{4}吊篮\s电动\nZLP630型\n+甲\n乙\n/)
 })
 
-it('has the further lines of a list at the margin where its text has 首行缩进, which a heading loses', async () => {
+it('has the further lines of a list at the margin where its text has 首行缩进, which a heading loses, but not the text below it', async () => {
   await open(true, undefined, split(6))
   const choose = async (text: string, ...buttons: string[]) => {
     await sheetOf(page).getByText(text).first().click()
@@ -290,11 +303,12 @@ it('has the further lines of a list at the margin where its text has 首行缩�
   await choose('主要道路硬化', '项目符号')
   await page.getByTitle('选择段落样式').click()
   await page.getByRole('option', { name: '标题 2' }).click()
+  for (const key of ['Control+End', 'Enter']) await page.keyboard.press(key)
   await page.keyboard.type('。')
   await close()
-  // The other two have none of their own.
+  // The other two have none of their own, and the text below the heading that of the texts above.
   const atMargin = '<w:ind w:firstLine="480" w:left="0"/>'
-  await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin])
+  await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin, '<w:ind w:firstLine="480"/>'])
 })
 
 it('copies a selected picture, goes from the header to where one clicks, numbers pages in Chinese and indents by two characters', async () => {
@@ -463,14 +477,10 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
 })
 
 it('leads from a table of contents to its chapter by Ctrl and a click, or whoever only reads', async () => {
-  const run = (text: string) => `<w:r><w:t>${text}</w:t></w:r>`
   const mark = (type: string) => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`
   const contents = `${mark('begin')}<w:r><w:instrText>TOC \\h</w:instrText></w:r>${mark('separate')}<w:hyperlink w:anchor="_Toc1">${run('目录')}</w:hyperlink>${mark('end')}`
   const chapter = `<w:pPr><w:pageBreakBefore/></w:pPr><w:bookmarkStart w:id="1" w:name="_Toc1"/>${run('第一章')}<w:bookmarkEnd w:id="1"/>`
-  const parts = await readWord(writeDocx(['甲']), '')
-  const xml = parts.get('word/document.xml')!.toString().replace(/<w:p>.*<\/w:p>/, [run('前言'), contents, chapter].map(content => `<w:p>${content}</w:p>`).join(''))
-  parts.set('word/document.xml', Buffer.from(xml))
-  service.transaction(() => service.store.splitDocuments.patch(split(2).id, { docFileId: service.files.add(writeWord(parts), '甲.docx', { userId }).fileId }))
+  await putLines(2, run('前言'), contents, chapter)
   const line = sheetOf(page).getByText('目录')
   await open(true, undefined, split(2))
   await sheetOf(page).getByText('前言').click()
@@ -481,8 +491,12 @@ it('leads from a table of contents to its chapter by Ctrl and a click, or whoeve
   await page.keyboard.type('3')
   await line.click({ modifiers: ['Control'] })
   await page.keyboard.type('4')
+  await line.hover()
+  await line.click({ button: 'right' })
+  await page.getByRole('menuitem', { name: '仅更新页码' }).click()
+  await page.keyboard.type('5')
   await close()
-  await expect.poll(async () => (await stored(2)).text).toMatch(/^(1前言|前1言|前言1)\n目录\n4第一章$/)
+  await expect.poll(async () => (await stored(2)).text).toMatch(/^(1前言|前1言|前言1)\n目录\n45第一章$/)
   await open(false, undefined, split(2))
   await line.click()
   await expect.poll(() => page.locator('.sheets').evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(0)
@@ -562,7 +576,7 @@ it('keeps in sight what was typed when the sign-in has run out', async () => {
 it('says that a part which it can\'t show is whole in the bid', async () => {
   const parts = await readWord(writeDocx(['甲']), '')
   parts.set('[Content_Types].xml', Buffer.from('<Types/>'))
-  service.transaction(() => service.store.splitDocuments.patch(split().id, { docFileId: service.files.add(writeWord(parts), '甲.docx', { userId }).fileId }))
+  put(0, parts)
   await open(true)
   await page.getByText('该文档无法在这里查看和编辑，但会完整保留在标书中').waitFor()
   expect(await page.getByRole('link', { name: '下载文件' }).count()).toBe(1)

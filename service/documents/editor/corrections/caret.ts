@@ -17,6 +17,13 @@ export const clicks: Corrections = {
   }],
 }
 
+export const updatedContents: Corrections = {
+  'Whoever updates a table of contents would go on in the heading of the first chapter': [{
+    place: 'let te=Q.map(Ie=>Ie.blockId),pe=k8(L);',
+    instead: 'let te=Q.map(Ie=>Ie.blockId),pe=ir(a.part(),D.head)?k8(L):it();',
+  }],
+}
+
 export const wordEnds: Corrections = {
   'A Chinese word would reach as far as the next comma, and a sum end at its own': [{
     place: 'function lp(e,t,n,r=Wee){',

@@ -43,14 +43,49 @@ export const headingIndents: Corrections = {
   }],
 }
 
+interface Style { styleId: string, name: string }
+
+function isHeading(look: readonly Look[], styles: readonly Style[]): boolean {
+  const style = look.find(({ localName }) => localName === 'pStyle')?.attributes?.val
+  return styles.some(({ styleId, name }) => styleId === style && /^heading|title$|标题/i.test(name))
+}
+
 /** A line with 首行缩进 that becomes a heading begins where the others do. */
-export function likeHeadings(look: readonly Look[], changes: readonly Look[], styles: readonly { styleId: string, name: string }[]): readonly Look[] {
-  const style = changes.find(({ localName }) => localName === 'pStyle')?.attributes?.val
-  if (!styles.some(({ styleId, name }) => styleId === style && /^heading|title$|标题/i.test(name))) return look
+export function likeHeadings(look: readonly Look[], changes: readonly Look[], styles: readonly Style[]): readonly Look[] {
+  if (!isHeading(changes, styles)) return look
   return look.flatMap((each) => {
     if (each.localName !== 'ind') return each
     // The margin belongs to the indent: the heading's own list would otherwise have its number outside the text.
     const others = Object.entries(each.attributes ?? {}).filter(([name, value]) => !name.startsWith('firstLine') && !(name === 'left' && value === '0'))
     return others.length ? { ...each, attributes: Object.fromEntries(others) } : []
   })
+}
+
+export const textIndents: Corrections = {
+  'The first text below a new heading would have no 首行缩进, unlike those above': [{
+    given: 'ke=a.documentStyles(),',
+    place: 'xm=Zt?[Zt,...te,...Jn]:[pe],',
+    instead: 'xm=Zt?[Zt,...te,...Jn]:m.ops.length?[pe]:corrected.likeTextAbove(pe,rt(),ke,U=>ci$1(de(a,U)??a.part(),U)),',
+  }],
+}
+
+const indentOf = (look: readonly Look[]) => Object.entries(look.find(({ localName }) => localName === 'ind')?.attributes ?? {})
+const firstLineOf = (look: readonly Look[]) => indentOf(look).filter(([name, value]) => name.startsWith('firstLine') && Number(value) > 0)
+
+/** The text that begins behind a heading has the 首行缩进 of the nearest one above. It takes over the look of the heading, which has that indent just then. */
+export function likeTextAbove<Split extends { paragraphId: string, tailStyleId?: string | null }>(
+  split: Split, lines: readonly string[], styles: readonly Style[], lookOf: (paragraphId: string) => readonly Look[],
+): (Split | Restyling)[] {
+  const { paragraphId, tailStyleId } = split
+  const heading = lookOf(paragraphId)
+  if (tailStyleId === undefined || !isHeading(heading, styles) || firstLineOf(heading).length) return [split]
+  const restyle = (properties: readonly Look[]): Restyling => ({ op: 'setParagraphProperties', paragraphId, properties })
+  for (const line of lines.slice(0, lines.indexOf(paragraphId)).toReversed()) {
+    const look = lookOf(line)
+    const firstLine = firstLineOf(look)
+    if (!firstLine.length || isHeading(look, styles) || look.some(({ localName }) => localName === 'numPr')) continue
+    const attributes = Object.fromEntries([...indentOf(heading).filter(([name]) => !name.startsWith('hanging')), ...firstLine])
+    return [restyle([...heading.filter(({ localName }) => localName !== 'ind'), { localName: 'ind', attributes }]), split, restyle(heading)]
+  }
+  return [split]
 }
