@@ -520,6 +520,30 @@ it('knows where a Chinese word ends, and gives new words the look of those that 
   expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
 })
 
+it('keeps in the fields of a form all that is written there, in the look of its text', async () => {
+  const field = (text: string, look: string, properties = '') =>
+    `<w:sdt><w:sdtPr>${properties}<w:text/></w:sdtPr><w:sdtContent>${run(text, look)}</w:sdtContent></w:sdt>${run('。')}`
+  const prompt = (text: string) => field(text, '<w:rStyle w:val="a3"/><w:i/>', '<w:showingPlcHdr/>')
+  await putLines(2, run('投标人') + prompt('单击此处'), run('职务') + field('工程师', '<w:b/>'), run('项目') + prompt('输入文字'), run('工期') + prompt('点击输入'))
+  await open(true, undefined, split(2))
+  const choose = (text: string) => sheetOf(page).getByText(text).click()
+  await choose('单击此处')
+  await compose('鹿溪', '建工')
+  await choose('职务')
+  for (const key of ['End', 'ArrowLeft', ...Array<string>(3).fill('Shift+ArrowLeft')]) await page.keyboard.press(key)
+  await page.keyboard.type('总工')
+  await choose('输入文字')
+  await paste(page, '<b>云岭路</b>', '云岭路')
+  await choose('点击输入')
+  await page.keyboard.press('ArrowRight')
+  await page.keyboard.type('90')
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toBe('投标人鹿溪建工。\n职务总工。\n项目云岭路。\n工期90。')
+  const { xml } = await stored(2)
+  const looks = xml.match(/(?<=<w:sdtContent>).*?(?=<\/w:sdtContent>)/g)!.map(each => each.replace(/<(?!w:(?:b|i|rStyle)\b)[^>]*>/g, ''))
+  expect([looks, xml.includes('showingPlcHdr')]).toEqual([['<w:i/>鹿溪建工', '<w:b/>总工', '<w:i/>云岭路', '<w:i/>90'], false])
+})
+
 it('puts dropped pictures where they are dropped, and is enlarged by Ctrl and the wheel', async () => {
   await open(true, undefined, split(4))
   await write(page, '')
