@@ -544,6 +544,26 @@ it('keeps in the fields of a form all that is written there, in the look of its 
   expect([looks, xml.includes('showingPlcHdr')]).toEqual([['<w:i/>鹿溪建工', '<w:b/>总工', '<w:i/>云岭路', '<w:i/>90'], false])
 })
 
+it('tells whoever opens a protected file to write what its protection forbids, and calls nothing saved that it refused', async () => {
+  const status = page.locator('.document-editor').getByRole('status')
+  const note = page.getByText('本文件设有“限制编辑”')
+  const cases = { readOnly: '不能在这里填写', comments: '不能在这里填写', forms: '这里只能填写其中的空格', trackedChanges: undefined }
+  for (const [edit, restriction] of Object.entries(cases)) {
+    const parts = await readWord(await service.files.read(split(3).docFileId), '')
+    const settings = parts.get('word/settings.xml')!.toString().replace(/<w:documentProtection[^>]*>/, '')
+    parts.set('word/settings.xml', Buffer.from(settings.replace('<w:defaultTabStop', `<w:documentProtection w:edit="${edit}" w:enforcement="1"/>$&`)))
+    put(3, parts)
+    await open(true, undefined, split(3))
+    await write(page, '改')
+    expect([await status.textContent() === '', await note.allTextContents()]).toEqual(restriction ? [true, [expect.stringContaining(restriction)]] : [false, []])
+    await close()
+  }
+  await open(false, undefined, split(3))
+  await sheetOf(page).getByText('授权委托书').first().waitFor()
+  expect(await note.count()).toBe(0)
+  await close()
+})
+
 it('puts dropped pictures where they are dropped, and is enlarged by Ctrl and the wheel', async () => {
   await open(true, undefined, split(4))
   await write(page, '')

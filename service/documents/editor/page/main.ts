@@ -143,7 +143,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   // Whoever presses a button of the page next wants the document as it stands.
   present.addEventListener('focusout', () => void store().catch(() => {}))
   // The editor takes typed text in with its next frame: whoever closes it before would lose the last words.
-  present.addEventListener('beforeinput', ({ target }) => (target as HTMLElement).isContentEditable && saving?.change())
+  present.addEventListener('beforeinput', ({ target }) => (target as HTMLElement).isContentEditable && word?.takesText() && saving?.change())
   // The Enter that ends Chinese typing is no new paragraph.
   present.addEventListener('keydown', event => event.key === 'Enter' && event.isComposing && event.stopPropagation(), true)
   void load()

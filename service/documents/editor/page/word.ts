@@ -1,5 +1,5 @@
 import { createT, zhCN, type LocaleStrings } from '@docx-editor.dev/i18n'
-import { DocxEditor, DocxEditorImageInsertErrorDialog, LocaleProvider, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
+import { DocxEditor, DocxEditorImageInsertErrorDialog, LocaleProvider, useEditorState, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
 import { createElement as h, useEffect, useRef, useState, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
 import { onMissedPicture } from '../corrections/pastedPictures'
@@ -10,6 +10,8 @@ import { openedByPages } from './openedByPages'
 export interface WordDocument {
   /** The whole file, as it stands when this is called. */
   save: () => Promise<ArrayBuffer>
+  /** Whether the file lets one write where the caret stands. */
+  takesText: () => boolean
   /** Whoever had the keys last has them again. */
   resume: () => void
   close: () => void
@@ -28,6 +30,11 @@ const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times Ne
 
 /** Widths are shown in centimetres (corrections/wording.ts). */
 const texts = JSON.parse(JSON.stringify(zhCN).replaceAll('英寸', '厘米').replace('磅值', '缩进值')) as typeof zhCN
+
+const LOCKED = '本文件设有“限制编辑”，不能在这里填写。请导出后在 Word 或 WPS 中填写，再导入'
+
+/** Where a file's protection forbids typing. */
+const RESTRICTIONS: Record<string, string | undefined> = { readOnly: LOCKED, comments: LOCKED, forms: '本文件设有“限制编辑”，这里只能填写其中的空格' }
 
 const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, HyperLink, ContextMenu } = DocxEditor
 
@@ -85,6 +92,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
       console.error('[document editor]', error)
       throw new Error('文档内容暂时无法保存')
     }),
+    takesText: () => !editor?.snapshot().documentProtection?.enforced || editor.can({ type: 'insertText', text: ' ' }).ok,
     resume,
     close: () => root.unmount(),
   }
@@ -93,10 +101,12 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
 function Frame({ writing, onFailure }: Required<Pick<Options, 'writing' | 'onFailure'>>) {
   const t = useTranslation().t as (key: string) => string
   const { failure } = useOpenFailure()
+  const restriction = useEditorState(({ documentProtection: it }) => writing && it?.enforced ? RESTRICTIONS[it.edit] : undefined)
   useEffect(() => {
     if (failure) onFailure()
   }, [failure, onFailure])
   return h('div', { className: 'docx-editor word' },
+    restriction && h('p', null, restriction),
     writing && h(Tools, { t }),
     writing && h(MissedPictures),
     h('div', { className: 'desk' },
