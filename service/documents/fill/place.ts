@@ -1,4 +1,6 @@
 import { officeMarkup, xml, type TextNodeTag, type XmlNode, type XmlTextNode } from 'easy-template-x'
+import { sumBy } from 'lodash-es'
+import { find } from './nodes'
 
 const { containingParagraphNode, containingStructuredTagContentNode, containingTableCellNode, containingTableNode, containingTableRowNode, isTableCellNode } = officeMarkup.query
 
@@ -6,17 +8,25 @@ const { containingParagraphNode, containingStructuredTagContentNode, containingT
  * What a list repeats as a whole: its paragraphs or rows from the opening code to the closing one, or the cells of its column. Nothing where it repeats
  * words within a paragraph, or can't be repeated.
  */
-export function repeatedBy(codes: readonly TextNodeTag[], hasScans: boolean): XmlNode[] | undefined {
+export function repeatedBy(codes: readonly TextNodeTag[], ofRecords: readonly TextNodeTag[]): XmlNode[] | undefined {
   const [open, close] = codes.map(code => code.xmlTextNode)
   if (codes[0].options || containingStructuredTagContentNode(open) || containingStructuredTagContentNode(close)) return undefined
   const [cell, lastCell] = [containingTableCellNode(open), containingTableCellNode(close)]
   if (cell === lastCell) return isAmongWords(open, close) ? undefined : between(containingParagraphNode(open), containingParagraphNode(close))
   if (!cell || !lastCell) return undefined
   const table = containingTableNode(cell)
-  const column = columnOf(cell)
+  const column = rowsOf(table).flatMap(row => cellBelow(cell, row) ?? [])
   // The first column names what stands in the others, and none has room for scans.
-  const isColumn = column > 0 && column === columnOf(lastCell) && table === containingTableNode(lastCell) && !hasScans
-  return isColumn ? rowsOf(table).flatMap(row => cellsOf(row)[column] ?? []) : between(containingTableRowNode(cell), containingTableRowNode(lastCell))
+  const isColumn = startOf(cell) > 0 && column.includes(lastCell)
+    && ofRecords.every(({ name, xmlTextNode }) => name !== 'scans' && column.includes(containingTableCellNode(xmlTextNode)))
+  return isColumn ? column : between(containingTableRowNode(cell), containingTableRowNode(lastCell))
+}
+
+/** The one of another row in the same column. Rows drawn by hand may end a little beside each other: with as many cells they have the same columns. */
+function cellBelow(cell: XmlNode, row: XmlNode): XmlNode | undefined {
+  const [its, others] = [cellsOf(cell.parentNode!), cellsOf(row)]
+  if (its.length === others.length) return others[its.indexOf(cell)]
+  return others.find(other => startOf(other) === startOf(cell) && spanOf(other) === spanOf(cell))
 }
 
 function between(first: XmlNode, last: XmlNode): XmlNode[] | undefined {
@@ -37,6 +47,13 @@ export function cellsOf(row: XmlNode): XmlNode[] {
   return (row.childNodes ?? []).filter(isTableCellNode)
 }
 
-function columnOf(cell: XmlNode): number {
-  return cellsOf(cell.parentNode!).indexOf(cell)
+/** How many of the table's columns stand before a cell. */
+export function startOf(cell: XmlNode): number {
+  const cells = cellsOf(cell.parentNode!)
+  return sumBy(cells.slice(0, cells.indexOf(cell)), spanOf)
+}
+
+/** Over how many of them it goes. */
+export function spanOf(cell: XmlNode): number {
+  return Number(find(cell, 'w:tcPr', 'w:gridSpan')?.attributes?.['w:val'] ?? 1)
 }

@@ -1,10 +1,11 @@
 import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateContext, type TextNodeTag, type XmlNode } from 'easy-template-x'
+import { difference, uniq } from 'lodash-es'
 import { besideOf } from './beside'
 import { copyOf, element, endSection, find, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
-import { cellsOf, repeatedBy, rowsOf } from './place'
+import { cellsOf, repeatedBy, rowsOf, spanOf, startOf } from './place'
 
-const { containingTableNode, isParagraphNode, isTableCellNode } = officeMarkup.query
+const { containingParagraphNode, containingTableCellNode, containingTableNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode } = officeMarkup.query
 
 /** What has to end with a paragraph. */
 const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
@@ -15,10 +16,17 @@ export class Repetition extends LoopPlugin {
     const value: unknown = data.getScopeData()
     if (value === undefined) return
     const codes = [tags[0], tags.at(-1)!] as TextNodeTag[]
-    const whole = repeatedBy(codes, tags.some(({ name }) => name === 'scans'))
-    if (!whole) return super.containerTagReplacements(tags, data, context)
+    const whole = repeatedBy(codes, tags.filter(({ name }) => isOfRecord(name, data)) as TextNodeTag[])
+    if (!whole) {
+      const paragraph = containingParagraphNode(codes[0].xmlTextNode)
+      const [parent, look] = [paragraph.parentNode!, findParagraphPropertiesNode(paragraph)]
+      await super.containerTagReplacements(tags, data, context)
+      putBelowScans(parent, look)
+      return endWithParagraph(parent)
+    }
 
     const nodes = await this.withoutBeside(whole, codes, data, context)
+    if (isTableCellNode(whole[0])) await this.fillOnce(difference(cellsWith(tags), nodes), data, context)
     for (const code of codes) officeMarkup.modify.removeTag(code)
     if (!nodes.length) return
     const records = Array.isArray(value) ? value : value ? [value] : []
@@ -44,19 +52,30 @@ export class Repetition extends LoopPlugin {
   private async withoutBeside(nodes: XmlNode[], codes: readonly TextNodeTag[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {
     if (nodes.length === 1 || !isParagraphNode(nodes[0])) return nodes
     const list = data.pathPop()
-    const isOfRecord = (name: string) => RECORD_NAMES.includes(name) && !isGiven(name, data)
-    const beside = codes.flatMap((code, index) => besideOf(code.xmlTextNode, index === 0, isOfRecord) ?? [])
-    for (const box of beside.flatMap(({ boxes }) => boxes)) replace([box], await this.filled([box], data, context))
+    const beside = codes.flatMap((code, index) => besideOf(code.xmlTextNode, index === 0, name => isOfRecord(name, data)) ?? [])
     data.pathPush(list)
+    await this.fillOnce(beside.flatMap(({ boxes }) => boxes), data, context)
     return nodes.filter(node => beside.every(({ paragraph }) => paragraph !== node))
+  }
+
+  /** All that stands between a list's codes is left to the list, even where it isn't part of it. */
+  private async fillOnce(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<void> {
+    const list = data.pathPop()
+    for (const node of nodes) replace([node], await this.filled([node], data, context))
+    data.pathPush(list)
   }
 }
 
-function isGiven(name: string, data: ScopeData): boolean {
+function cellsWith(tags: readonly Tag[]): XmlNode[] {
+  return uniq(tags.flatMap(tag => containingTableCellNode((tag as TextNodeTag).xmlTextNode) ?? []))
+}
+
+/** Whether a code waits for a record to fill it. */
+function isOfRecord(name: string, data: ScopeData): boolean {
   data.pathPush({ name } as Tag)
   const value: unknown = data.getScopeData()
   data.pathPop()
-  return value !== undefined
+  return value === undefined && RECORD_NAMES.includes(name)
 }
 
 /** A section that ends within a list, but has pages before it, ends once, whether or not there are records. Further ones are the list's own. */
@@ -80,16 +99,30 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
   replace(nodes, repeated)
   // Word calls a document damaged otherwise.
   if (parent.nodeName === 'w:tbl' && !rowsOf(parent).length) replace([parent], [element('w:p')])
-  const end = parent.childNodes!.findLast(({ nodeName }) => ['w:p', 'w:tbl', 'scan'].includes(nodeName))
-  if (FRAMES.includes(parent.nodeName) && (!end || end.nodeName === 'w:tbl')) xml.modify.appendChild(parent, element('w:p'))
+  endWithParagraph(parent)
+}
+
+function endWithParagraph(frame: XmlNode): void {
+  const end = frame.childNodes!.findLast(({ nodeName }) => ['w:p', 'w:tbl', 'scan'].includes(nodeName))
+  if (FRAMES.includes(frame.nodeName) && (!end || end.nodeName === 'w:tbl')) xml.modify.appendChild(frame, element('w:p'))
+}
+
+/** The library lets words go on in what stands before them, be it a scan. */
+function putBelowScans(parent: XmlNode, look: XmlNode | null): void {
+  for (const scan of parent.childNodes!.filter(({ nodeName }) => nodeName === 'scan')) {
+    const words = scan.childNodes!.filter(isRunNode)
+    for (const run of words) xml.modify.remove(run)
+    if (words.flatMap(sightsIn).length) xml.modify.insertAfter(element('w:p', ...look ? [copyOf(look)] : [], ...words), scan)
+  }
 }
 
 function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNode[][]): void {
   for (const row of rowsOf(containingTableNode(cells[0]))) {
     if (cellsOf(row).some(cell => cells.includes(cell))) continue
     // A title goes over all columns.
-    const span = find(cellsOf(row).at(-1)!, 'w:tcPr', 'w:gridSpan')
-    if (span) span.attributes!['w:val'] = String(Number(span.attributes!['w:val']) + columns.length - 1)
+    const title = cellsOf(row).findLast(cell => startOf(cell) <= startOf(cells[0]))
+    const span = title && find(title, 'w:tcPr', 'w:gridSpan')
+    if (span) span.attributes!['w:val'] = String(spanOf(title) + (columns.length - 1) * spanOf(cells[0]))
   }
   cells.forEach((cell, index) => replace([cell], columns.map(column => column[index])))
 }

@@ -47,6 +47,7 @@ it.each([
 const run = (text: string) => `<w:r><w:t>${text}</w:t></w:r>`
 const paragraph = (text: string, look = '') => `<w:p><w:pPr>${look}</w:pPr>${run(text)}</w:p>`
 const row = (...cells: string[]) => `<w:tr>${cells.map(text => `<w:tc>${paragraph(text)}</w:tc>`).join('')}</w:tr>`
+const merged = (cells: string) => cells.replace('<w:tc>', '$&<w:tcPr><w:gridSpan w:val="2"/></w:tcPr>')
 const table = (...rows: string[]) => `<w:tbl>${rows.join('')}</w:tbl>`
 const box = (text: string) => `<w:r><w:drawing><wp:anchor><wp:docPr id="7"/><w:txbxContent>${paragraph(text)}</w:txbxContent></wp:anchor></w:drawing></w:r>`
 const change = (kind: string, content: string) => `<w:${kind} w:id="1" w:author="李">${content}</w:${kind}>`
@@ -63,6 +64,11 @@ it.each([
   ['rows for what the first column holds', table(row('{{#certificates}}{{ctfName}}'), row('号{{/certificates}}')), '安全/号/质量/号/'],
   ['rows for scans', table(row('名', '{{#certificates}}{{ctfName}}'), row('附', '{{scans}}{{/certificates}}')), '名安全/附/名质量/附（附件：章程.pdf）/'],
   ['columns for all else, below a title', table(row('表'), row('名', '{{#certificates}}{{ctfName}}'), row('号', '号{{/certificates}}')), '表/名安全质量/号号号/'],
+  ['columns also where other cells are merged', table(row('类', '名', '{{#certificates}}{{ctfName}}'), merged(row('{{projCode}}', '号{{ctfName}}')), row('', '', '{{/certificates}}')),
+    '类名安全质量/{{projCode}}号安全号质量//'],
+  ['a fact between the codes of columns once', table(row('名', '{{#certificates}}{{ctfName}}'), merged(row('{{principal}}')), row('', '{{/certificates}}')), '名安全质量/________//'],
+  ['rows for what other columns tell of a record', table(row('名', '{{#certificates}}{{ctfName}}', '{{ctfName}}'), row('号', '号{{/certificates}}', '')), '名安全安全/号号/名质量质量/号号/'],
+  ['words behind a scan', paragraph('附：{{#certificates}}{{scans}}{{ctfName}}、{{/certificates}}完'), '附：安全、质量、（附件：章程.pdf）完'],
   ['a code that was corrected while changes were tracked', `<w:p>${run('{{')}${change('del', '<w:r><w:delText>old</w:delText></w:r>')}${change('ins', run('projCode'))}${run('}}')}</w:p>`, '{{projCode}}'],
   ['a seal beside a list once', `${paragraph('{{#certificates}}{{ctfName}}')}<w:p>${box('{{principal}}')}${run('{{/certificates}}')}</w:p>`, '安全质量________'],
   ['pages once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
@@ -76,6 +82,7 @@ it.each([
 it.each([
   ['a table without rows', table(row('{{#finance}}', '{{/finance}}')), /<w:body><w:p\/>/],
   ['a cell that ends with a table', `<w:tbl><w:tr><w:tc>${table(row('一'))}${paragraph('{{#finance}}二{{/finance}}')}</w:tc></w:tr></w:tbl>`, /<\/w:tbl><w:p\/><\/w:tc>/],
+  ['a cell whose numbered paragraph was a list', table(row('{{#finance}}一{{/finance}}二').replace('<w:pPr>', '$&<w:numPr/>')), /<w:tc><w:p\/><\/w:tc>/],
   ['a text box without a paragraph', `<w:p>${box('{{#finance}}一{{/finance}}')}</w:p>`, /<w:txbxContent><w:p\/></],
   ['two drawings with one number', `<w:p>${run('{{#certificates}}')}${box('{{ctfName}}')}${run('{{/certificates}}')}</w:p>`, /docPr id="7".*docPr id="100001"/],
 ])('doesn\'t leave %s, which Word calls damage', async (_what, xml, mended) => {
@@ -107,9 +114,9 @@ it('lets two upright scans in one cell share a page, and gives more of them one 
   expect(front + back).toBeLessThan(13_000)
 })
 
-it('keeps a scan on one page with what stands above it', async () => {
-  const filled = await fill('{{certificates}}')
-  expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 安全</)
+it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}']])('keeps a scan on one page with what stands above it: %s', async (...template) => {
+  const filled = await fill(...template)
+  expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
 })
 
 it.each(['certificates', 'licences'])('ends a section with the last of what {{%s}} leaves', async (list) => {
@@ -129,6 +136,10 @@ it('names the repetition that begins in a table and ends outside', async () => {
   const template = await readWord(writeDocx(['{{#certificates}}一', '{{/certificates}}']), '资格')
   template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace(/<w:p>.*?<\/w:p>/, '<w:tbl><w:tr><w:tc>$&</w:tc></w:tr></w:tbl>')))
   await expect(fillTemplate(writeWord(template), '资格', offer, enclosures)).rejects.toThrow(/「资格」.*\{\{#certificates\}\}/)
+})
+
+it('refuses a placeholder that begins outside a link and ends in it', async () => {
+  await expect(fillText(`<w:p>${run('{{甲')}<w:hyperlink>${run('乙}}')}</w:hyperlink></w:p>`)).rejects.toThrow(/「资格」.*占位符/)
 })
 
 it('refuses a faulty placeholder in a head, too', async () => {

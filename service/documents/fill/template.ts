@@ -1,5 +1,5 @@
 import {
-  officeMarkup, TagPlacement, TemplateHandler, TemplateSyntaxError, TextPlugin, xml,
+  officeMarkup, TagPlacement, TemplateHandler, TextPlugin, xml,
   type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag,
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
@@ -8,7 +8,7 @@ import { mainPath, readWord } from '../word/read'
 import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
 import { writeWord } from '../word/write'
-import { copyOf, element, endSection } from './nodes'
+import { copyOf, element, endSection, sightsIn } from './nodes'
 import { BLANK, type Offer } from './offer'
 import { placeScans } from './place-scans'
 import { Repetition } from './repetition'
@@ -42,21 +42,21 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
     plugins: [new Words(enclosures), new Repetition()],
     scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
   })
-  const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试：${placeholder.slice(0, 50)}`)
+  const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试${placeholder && `：${placeholder.slice(0, 50)}`}`)
   const parts = withPlainCodes(await readWord(template, name), offer)
   if (!parts) return template
   const main = mainPath(parts)
   const heads = relationsOf(parts, main).filter(({ type }) => /\/(?:header|footer)$/.test(type)).map(head => targetPath(main, head))
   const faulty = [main, ...heads].map(path => faultyPlaceholder(textOf(parts, path))).find(Boolean)
   if (faulty) refuseFaulty(faulty)
-  try {
-    return await placeScans(await handler.process(writeWord(parts), { ...facts, ...Object.fromEntries(records) }), enclosures)
-  } catch (error) {
-    if (!(error instanceof TemplateSyntaxError)) throw error
+  const filled = await handler.process(writeWord(parts), { ...facts, ...Object.fromEntries(records) }).catch((error: Error) => {
+    // All but faults of the service itself are the template's.
+    if (error instanceof TypeError) throw error
     const { tagRawText, openDelimiterText, closeDelimiterText } = error as { tagRawText?: string, openDelimiterText?: string, closeDelimiterText?: string }
-    // Of a repetition that begins in a table and ends outside, only the message says which it is.
+    // Of a repetition that begins in a table and ends outside, only the message says which it is. Of one in a link, nothing does.
     return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? /\{\{.*?\}\}/.exec(error.message)?.[0] ?? '')
-  }
+  })
+  return placeScans(filled, enclosures)
 }
 
 /** One that is never closed, or was never opened. */
@@ -122,5 +122,8 @@ class Words extends TextPlugin {
 
     tag.xmlTextNode.textContent = lines.length ? lines[0].text : BLANK
     if (!tag.xmlTextNode.textContent) officeMarkup.modify.removeTag(tag)
+    // Office programs write a code in several pieces, among marks of their own. What is left of them would part a heading from its scan.
+    const left = sightsIn(paragraph).length ? [] : (paragraph.childNodes ?? []).filter(node => node !== properties && !/noteReference/.test(xml.parser.serializeNode(node)))
+    for (const node of left) xml.modify.remove(node)
   }
 }
