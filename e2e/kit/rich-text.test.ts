@@ -294,12 +294,12 @@ it('takes in what other programs copy, and says which pictures it can\'t have', 
 it('goes on below a pasted table', async () => {
   await press('清空')
   await write('')
-  const table = '<table><tbody><tr><td>甲</td></tr> </tbody></table>'
-  await paste(table)
-  await paste(table)
+  // Not every program puts blanks between the tags.
+  const tables = ['', ' '].map(blank => `<table><tbody><tr><td>甲</td></tr>${blank}</tbody></table>`)
+  for (const table of tables) await paste(table)
   await client.page.keyboard.press('Enter')
   await client.page.keyboard.type('乙')
-  await expect.poll(value).toBe(`${table}${table}<p><br></p><p>乙</p>`)
+  await expect.poll(value).toBe(`${tables.join('')}<p><br></p><p>乙</p>`)
 })
 
 it('takes no input while it is locked, and no pictures without a place for them', async () => {

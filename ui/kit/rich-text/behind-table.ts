@@ -12,15 +12,21 @@ export function beginBehindTable(editor: IJodit, event: MouseEvent | KeyboardEve
   if (isBehind) beginLine(editor, table)
 }
 
-/** A pasted table leaves the caret among its rows, where a picture or a second table would get before it, too. */
-export function leavePastedTable(editor: IJodit) {
-  const { startContainer } = editor.s.range
-  const place = startContainer instanceof Element ? startContainer : startContainer.parentElement
-  const table = place?.closest('td, th, table')
-  if (!table?.matches('table')) return
-  const next = table.nextElementSibling
-  if (next && !next.matches('table')) editor.s.setCursorIn(next, true)
-  else beginLine(editor, table)
+/** A pasted table leaves the caret in its last cell or among its rows, where what comes next would get into it or before it. */
+export function leavePastedTables(editor: IJodit) {
+  let older: Element[] = []
+  editor.e.on('beforePaste', () => {
+    older = [...editor.editor.querySelectorAll('table')]
+  })
+  editor.e.on('afterPaste', () => {
+    const { startContainer } = editor.s.range
+    const place = startContainer instanceof Element ? startContainer : startContainer.parentElement
+    const table = place?.closest('table')
+    if (!table || older.includes(table)) return
+    const next = table.nextElementSibling
+    if (next && !next.matches('table')) editor.s.setCursorIn(next, true)
+    else beginLine(editor, table)
+  })
 }
 
 function beginLine(editor: IJodit, table: Element) {

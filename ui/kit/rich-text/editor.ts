@@ -14,7 +14,7 @@ import 'jodit/esm/plugins/source/source.js'
 import 'jodit/esm/plugins/table-keyboard-navigation/table-keyboard-navigation.js'
 import type { IControlType, IJodit } from 'jodit/types/types'
 import { cleanHtml } from '../html/clean-html'
-import { beginBehindTable, leavePastedTable } from './behind-table'
+import { beginBehindTable, leavePastedTables } from './behind-table'
 import './editor.css'
 import { keepMarked } from './marked'
 import { cleanPasted, picturesAlone } from './pasted'
@@ -89,7 +89,7 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     return !pictures.length
   })
   editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanPasted(html) : html)
-  editor.e.on('afterPaste', () => leavePastedTable(editor))
+  leavePastedTables(editor)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   // Not only its buttons leave the keys with the text, but also what is between them and below it. On the full screen, fields that open stand in here, too.
   editor.container.addEventListener('mousedown', event => (event.target as Element).closest('.jodit-workplace, .jodit-popup') || event.preventDefault())
