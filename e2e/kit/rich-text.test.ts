@@ -291,6 +291,13 @@ it('takes in what other programs copy, and says which pictures it can\'t have', 
   }
 })
 
+it('keeps broken lines together that take the place of all others', async () => {
+  await write('')
+  await client.page.keyboard.press('Control+a')
+  await paste('甲<br>乙<br><br>丙')
+  await expect.poll(value).toBe('<p>甲<br>乙<br><br>丙</p>')
+})
+
 it('goes on below a pasted table', async () => {
   await press('清空')
   await write('')

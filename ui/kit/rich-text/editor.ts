@@ -80,6 +80,8 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     showXPathInStatusbar: false,
     globalFullSize: false,
     askBeforePasteHTML: false,
+    // Lines that are only broken belong to one paragraph. Each would else get one of its own, with an empty line between them.
+    wrapNodes: { exclude: new Set(['hr', 'style']), emptyBlockAfterInit: true },
   })
   const endMarked = keepMarked(editor)
   editor.e.on('safeHTML', cleanWithin)
