@@ -227,16 +227,20 @@ it('brings the page on display up to date for nobody before the company is settl
 })
 
 it('offers no way back into a company that the user has left', async () => {
+  const { entUserId } = service.store.members.find(member => member.entId === second && member.userId === userId)!
+  const last = question.last()
   changeElsewhere(first)
   await go(page, '/workbench/my-task')
+  await last.waitFor()
+  // The next page is opened before the way back is answered.
+  await answerNext(client, COMPANIES, { hold: 1000, times: 2 })
   await press('返回原企业')
-  await question.waitFor({ state: 'detached' })
-  const { entUserId } = service.store.members.find(member => member.entId === second && member.userId === userId)!
+  await expect.poll(current).toBe(second)
   service.transaction(() => service.store.members.remove(entUserId))
   changeElsewhere(first)
   await go(page, '/workbench/home')
-  await question.getByText('您已不在“云岭路桥工程有限公司”中').waitFor()
-  expect(await question.getByRole('button').allTextContents()).toEqual(['我知道了'])
+  await last.getByText('您已不在“云岭路桥工程有限公司”中').waitFor()
+  expect(await last.getByRole('button').allTextContents()).toEqual(['我知道了'])
   await press('我知道了')
   await expect.poll(tabs).toEqual(['首页'])
   await go(page, '/workbench/home')

@@ -94,21 +94,21 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
     bringUpToDate()
   }
 
-  watch(() => next.value?.entId, () => {
-    withdraw()
-    void ask()
-  }, { immediate: true })
+  /** Of the company that the open pages are for. */
+  const isStillMember = () => [...user.enterpriseList, user.uncertified].some(each => each?.entId === user.enterpriseInfo.entId)
+
+  watch([() => next.value?.entId, isStillMember], () => void ask(), { immediate: true })
 
   async function ask() {
-    // One question at a time.
+    // One question at a time, and the newest.
+    withdraw()
     if (!await latest(until(standing).toBe(0).then(() => true))) return
     const company = next.value
     if (!company) return
-    const { entId, enterpriseName } = user.enterpriseInfo
-    const isMember = [...user.enterpriseList, user.uncertified].some(each => each?.entId === entId)
+    const isMember = isStillMember()
     // Who has just left the former company holds nothing of it.
     if (!isMember && views.value.every(({ path }) => path === '/desktop')) return void settle(company, false)
-    const [former, now] = [enterpriseName, company.enterpriseName].map(name => `“${escapeMarkup(name ?? '')}”`)
+    const [former, now] = [user.enterpriseInfo, company].map(({ enterpriseName }) => `“${escapeMarkup(enterpriseName ?? '')}”`)
     withdraw = WorkConfirm({
       title: '当前企业已切换',
       type: 'warning',
