@@ -125,6 +125,16 @@ it('keeps a notice taken whose finished bid was opened for editing once more bef
   expect(await operation.textContent()).toBe('已加入制标列表')
 })
 
+it('shows no button where the one that archives a project comes to stand', async () => {
+  const [{ instId }] = tasksOf(service, 'alone', 50)
+  const release = await holdNext(client, '/lh-bidctr/uws/pe/inst/detail')
+  await go(page, `/person-workbench/projectDetail?instId=${instId}`)
+  await page.getByText('项目创建人').waitFor()
+  expect(await button('收起项目详情').count()).toBe(0)
+  await release()
+  for (const name of ['收起项目详情', '归档项目']) await button(name).waitFor()
+})
+
 it('waits with the files for their project, and loads both anew after a failure', async () => {
   const path = '/lh-bidctr/uws/pe/inst/detail'
   await answerNext(client, path, { code: 2001, message: '稍后再试' })
