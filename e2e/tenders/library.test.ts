@@ -241,6 +241,10 @@ it('begins at the first page with each new search, and with the defaults when it
 })
 
 it('is where it was left when one comes back from a notice', async () => {
+  // Names of two lines make cards higher than the browser guesses.
+  const list = client.server.service.store.sections.all().slice(0, 20)
+    .map(({ projSecId, projName }) => ({ noticeId: projSecId, projSecId, projName: projName.repeat(8) }))
+  await answerNext(client, NOTICES, { data: { list, total: list.length } })
   await open()
   await settled()
   const card = cards.nth(13)

@@ -34,12 +34,16 @@ function keepHeights(block: Element): void {
   cards.forEach((each, at) => each.style.containIntrinsicHeight = `auto ${heights[at]}px`)
 }
 
-/** Cards are what the browser draws only in sight, and guesses the height of elsewhere. */
+/** Cards are what the browser draws only in sight, and guesses the height of elsewhere. Other blocks may stand before them. */
 function cardInSight(block: Element): Element | undefined {
-  const { top } = block.getBoundingClientRect()
-  let element: Element | undefined = block
-  while (element && getComputedStyle(element).contentVisibility !== 'auto') {
-    element = [...element.children].find(child => child.getBoundingClientRect().bottom > top)
+  const sight = block.getBoundingClientRect()
+  const cardIn = (element: Element): Element | undefined => {
+    if (getComputedStyle(element).contentVisibility === 'auto') return element
+    for (const child of element.children) {
+      const { top, bottom } = child.getBoundingClientRect()
+      const card = bottom > sight.top && top < sight.bottom && cardIn(child)
+      if (card) return card
+    }
   }
-  return element
+  return cardIn(block)
 }
