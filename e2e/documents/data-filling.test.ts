@@ -92,24 +92,27 @@ it('asks again for a bidder who did not load, and calls no paper missing meanwhi
   await answerNext(client, COMPANY, { code: 1001 })
   await open()
   await page.getByText('部分内容加载失败').waitFor()
-  expect(await page.getByText('营业执照').count()).toBe(0)
+  expect(await page.getByText('营业执照').isVisible()).toBe(false)
   await page.getByRole('status').getByRole('button').click()
   await page.getByText('营业执照').waitFor()
   expect(await page.getByText('部分内容加载失败').count()).toBe(0)
 })
 
-it('calls neither people nor the company missing before they have come', async () => {
+it('calls neither people nor the company missing before they have come, and what stands below the licences stays there', async () => {
   const releases = [await holdNext(client, PEOPLE), await holdNext(client, COMPANY)]
   await answerNext(client, PEOPLE, { hold: true, times: 20 })
   const covered = (title: string) => page.locator('section', { hasText: title }).locator('.el-loading-mask').first()
+  const place = () => page.getByRole('heading', { name: '投标保证金/保函' }).boundingBox()
   await open()
   await covered('投标人信息').waitFor()
   await covered('项目负责人').waitFor()
   // What is lacking is counted a second after the last change.
   await page.waitForTimeout(1500)
   expect(await page.getByText('待优化项：-').count()).toBe(1)
+  const before = await place()
   for (const release of releases) await release()
   await page.getByText(/^待优化项：\d/).waitFor()
+  expect(await place()).toEqual(before)
   expect(await page.locator('section .el-loading-mask:visible').count()).toBe(0)
 })
 

@@ -150,13 +150,16 @@ it('opens a project that has become its reader\'s work since, and refuses nobody
   await other.context().close()
 })
 
-it('counts nothing that the service has not counted', async () => {
+it('counts nothing that the service has not counted, and moves no tab once it has', async () => {
+  const place = () => tab(/^已决策/).boundingBox()
   await answerNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list', { code: 1001 })
   await go(page, `${STAGES}/bid-decisions`)
   await button('重试').waitFor()
   expect(await tab(/^待决策/).textContent()).not.toContain('0')
+  const before = await place()
   await button('重试').click()
   await expect.poll(() => tab(/^待决策/).textContent()).toMatch(/\d/)
+  expect(await place()).toEqual(before)
 })
 
 it('says nothing of a lost line to who only comes back to a list', async () => {

@@ -66,4 +66,4 @@ export function defineProjectList(define: () => ProjectListDefinition): Componen
 export const tenderColumns: ProjectColumn[] = ['cityName', 'ownerName', 'ownerLinkName', 'ownerLinkPhone', 'bidFlowFileId', 'bidFiles']
 
 /** From 1 on, as most services count them. An answer brings their numbers. */
-export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1 }))
+export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1, num: -1 }))

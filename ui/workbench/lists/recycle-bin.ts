@@ -13,7 +13,7 @@ export default defineProjectList(() => ({
     // An answer without counts takes them away.
     return { ...reply, data: { ...reply.data, tabsTotal: reply.data?.tabsTotal ?? [] } }
   },
-  tabs: [{ value: 0, label: '已收集的招标项目' }, { value: 1, label: '已终止的项目' }],
+  tabs: [{ value: 0, label: '已收集的招标项目', num: -1 }, { value: 1, label: '已终止的项目', num: -1 }],
   search: ['projName', 'bidApplyTime', 'cityCode', 'projCode', 'ownerName', 'deleteTime', 'bidOpenTime'],
   columns: [
     'projName', 'projCode', 'bidApplyTimeEnd', 'bareBudget', 'bidOpenTime', 'qualification', 'createByRealName', 'projSourceName',
