@@ -28,7 +28,8 @@ it('sends a code once the captcha before it is solved, and counts down across sc
   const before = await shown.getAttribute('src')
   await dialog.getByText('看不清，换一张').click()
   await expect.poll(() => shown.getAttribute('src')).not.toBe(before)
-  await answer(store.captchas.filter(() => true).at(-1)?.text ?? '')
+  // As the picture spaces them.
+  await answer([...store.captchas.filter(() => true).at(-1)!.text].join(' '))
   await page.getByText('发送成功').waitFor()
   await dialog.waitFor({ state: 'hidden' })
   await page.keyboard.type('123456')

@@ -134,7 +134,7 @@ it('lets the invitation code be typed, and takes in at once whom the company has
   await guide.getByLabel('企业名称').fill('0a0a0a0a')
   await press('提交申请')
   await other.getByText('邀请码无效或已过期').waitFor()
-  await guide.getByLabel('企业名称').fill(` ent：${code} `)
+  await guide.getByLabel('企业名称').fill(` ENT：${code!.toUpperCase().replace(/^..../, '$& ')} `)
   await press('提交申请')
   await guide.getByText('您已申请加入「鹿溪建工集团有限公司」').waitFor()
 

@@ -136,7 +136,7 @@ it('binds an e-mail address that a code has proved', async () => {
   await inDialog('立即绑定').click()
   expect(await countdown.isDisabled()).toBe(true)
   await address.fill('bids@example.com')
-  await dialog.getByPlaceholder('请输入验证码').fill(service.store.codes.filter(() => true).at(-1)!.code)
+  await dialog.getByPlaceholder('请输入验证码').fill(service.store.codes.filter(() => true).at(-1)!.code.replace(/^.../, '$& '))
   await refuseTwice(BIND, '保存', () => address.inputValue())
   await inDialog('保存').click()
   await dialog.getByText('bids@example.com').waitFor()

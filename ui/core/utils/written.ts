@@ -5,8 +5,11 @@ import { validateCreditCode, validateIdCard, validateLandline, validateMobile } 
 /** The usual signs in place of full-width ones, of other dashes and of the Chinese stop, without marks that nobody sees. */
 export const plain = (text: string) => text.normalize('NFKC').replace(/[\p{Pd}−]/gu, '-').replace(/\p{Cf}/gu, '').replaceAll('。', '.').trim()
 
+/** A code as it was given out, also where it was typed with blanks. */
+export const unspaced = (text: string) => plain(text).replace(/\s/g, '')
+
 /** Without the blanks and hyphens that group a long number. */
-export const ungrouped = (text: string) => plain(text).replace(/[\s-]/g, '')
+export const ungrouped = (text: string) => unspaced(text).replaceAll('-', '')
 
 /** A credit code or an ID number without what groups it. An incomplete one stays as it is being typed. */
 export function readCode(text: string): string {
@@ -21,7 +24,7 @@ const hyphened = (number: string) => number
 
 /** A phone number within the country: a mobile one as bare digits, others with their hyphens. An incomplete one stays as it is being typed. */
 export function readPhone(text: string): string {
-  const [, abroad, number = ''] = /^(\(?(?:\+|00)86\)?-?)?(.*)$/.exec(plain(text).replace(/\s/g, '')) ?? []
+  const [, abroad, number = ''] = /^(\(?(?:\+|00)86\)?-?)?(.*)$/.exec(unspaced(text)) ?? []
   const digits = number.replaceAll('-', '')
   if (validateMobile(digits)) return digits
   const bare = number.replace(/^\(0\)/, '0').replace(/^\((0?(?:10|[2-9]\d{1,2}))\)-?/, '$1-')
