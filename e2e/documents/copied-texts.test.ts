@@ -58,7 +58,7 @@ ${item('p', 'l1 level1 lfo2', '十二、', '措施费')}${item('p', 'l1 level1 l
 src="file:///C:/Users/li/AppData/Local/Temp/msohtmlclip1/01/clip_image002.png" v:shapes="图片_x0020_1"><![endif]></p>
 <!--EndFragment--></body></html>`
 
-const rtf = `{\\rtf1 {\\*\\shppict{\\pict\\pngblip\\bliptag7{\\*\\blipuid 00}${readSample('avatar1').toString('hex')}}}{\\nonshppict{\\pict\\wmetafile8 0100}}}`
+const rtf = `{\\rtf1 {\\*\\shppict{\\pict\\piccropl250\\picwgoal1000\\pichgoal1000\\pngblip\\bliptag7{\\*\\blipuid 00}${readSample('avatar1').toString('hex')}}}{\\nonshppict{\\pict\\wmetafile8 0100}}}`
 
 it('takes a chapter from Word with its headings, numbers and pictures into a file of Chinese Word, without hidden words, and hands its numbers on', async () => {
   await write('投标函')
@@ -69,6 +69,8 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
   await pictures.waitFor()
   await expect.poll(() => xmlOf('投标函')).toMatch(/<w:pStyle w:val="1"\/>(?:(?!<\/w:p>).)*投标报价.*总价.*800万元.*<w:drawing>/)
   expect(await xmlOf('投标函')).not.toContain('成本')
+  // As wide as in Word, and without what is cut off there.
+  expect(await xmlOf('投标函')).toMatch(/<wp:extent cx="571500".*<a:srcRect[^>]* l="25000"/)
 
   // A line that is drawn in Word is no picture.
   await paste(page, chapter.replace('<!--End', '<img src="file:///C:/clip_image003.gif" v:shapes="直线">$&'), '投标报价', rtf)

@@ -15,6 +15,14 @@ export const pastedPictures: Corrections = {
     place: 'let i=uT(r);if(i.ok&&i.truncated',
     instead: 'let i=uT(r);(i.ok?i.isMissing:r.includes(\'src="file:\'))&&corrected.missPicture();if(i.ok&&i.truncated',
   }],
+  'The pictures of a text from Word would be a third too large, and squeezed where they are cropped': [{
+    place: 'return r?a/.75:a}',
+    instead: 'return a}',
+  }, {
+    given: 'function yP(e,t,n,r){',
+    place: '<a:srcRect/>',
+    instead: '<a:srcRect${corrected.cropOf(e)}/>',
+  }],
   'A few photographs would be too large to be pasted with their text, or copied': [{
     place: 'f5=4*1024*1024',
     instead: 'f5=2**28',
@@ -36,27 +44,43 @@ export const pastedPictures: Corrections = {
 /** What Word puts there for other programs, or besides the text. */
 const UNSEEN = /^(nonshppict|shprslt|listpicture|(header|footer)[lrf]?)$/
 
-/** The pictures of a clipboard's RTF, in their order, for a page. Nothing stands for one that no page shows. */
-function picturesIn(rtf: string): (string | undefined)[] {
-  const pictures: (string | undefined)[] = []
-  const groups: { isUnseen?: boolean, isPicture?: boolean, type?: string }[] = [{}]
+interface Picture {
+  /** Nothing for one that no page shows. */
+  address?: string
+  crop: string
+}
+
+/** The pictures of a clipboard's RTF, in their order, for a page. */
+function picturesIn(rtf: string): Picture[] {
+  const pictures: Picture[] = []
+  const groups: { isUnseen?: boolean, isPicture?: boolean, type?: string, lengths: Record<string, number> }[] = [{ lengths: {} }]
   const marks = /[{}]|\\(?:([a-z]+)(-?\d*) ?|[^a-z])/g
   let content = 0
   for (let mark = marks.exec(rtf); mark; mark = marks.exec(rtf)) {
     const [sign, word = '', value] = mark
     const group = groups.at(-1)!
-    if (sign === '{') groups.push({ isUnseen: group.isUnseen })
+    if (sign === '{') groups.push({ isUnseen: group.isUnseen, lengths: {} })
     else if (sign === '}') {
-      if (group.isPicture && !group.isUnseen) pictures.push(group.type && asAddress(group.type, rtf.slice(content, mark.index)))
+      if (group.isPicture && !group.isUnseen) {
+        pictures.push({ address: group.type && asAddress(group.type, rtf.slice(content, mark.index)), crop: cropIn(group.lengths) })
+      }
       if (groups.length > 1) groups.pop()
     } else if (word === 'pict') group.isPicture = true
     else if (word === 'pngblip' || word === 'jpegblip') group.type = `image/${word.slice(0, -4)}`
+    else if (/^pic(crop|[wh]goal)/.test(word)) group.lengths[word] = Number(value)
     else if (word === 'bin') marks.lastIndex += Number(value)
     else if (UNSEEN.test(word)) group.isUnseen = true
     content = marks.lastIndex
   }
   return pictures
 }
+
+/** What Word cuts off a picture at its left, top, right and bottom, in thousandths of a percent. */
+const cropIn = (lengths: Record<string, number>) =>
+  [...'ltrb'].map((side, at) => Math.round((lengths[`piccrop${side}`] ?? 0) / lengths[at % 2 ? 'pichgoal' : 'picwgoal'] * 100_000) || 0).join(' ')
+
+export const cropOf = (image: Element): string =>
+  image.getAttribute('data-crop')?.split(' ', 4).map((cut, at) => ` ${'ltrb'[at]}="${Number(cut) || 0}"`).join('') ?? ''
 
 function asAddress(type: string, digits: string): string | undefined {
   const bytes = Uint8Array as unknown as { fromHex: (digits: string) => { toBase64: () => string } }
@@ -80,7 +104,10 @@ export function withPictures(clipboard: DataTransfer, isText: (clipboard: DataTr
   const isPicture = (image: string) => shapes.has(/\sv:shapes="([^"]*)"/.exec(image)?.[1] ?? '') || !image.includes('v:shapes=')
   const pictures = picturesIn(clipboard.getData('text/rtf'))
   if (named.filter(isPicture).length !== pictures.length) return html
-  return html.replace(images, image => isPicture(image) ? image.replace(/(?<=\ssrc=")[^"]*/, former => pictures.shift() ?? former) : image)
+  return html.replace(images, (image) => {
+    const { address, crop } = isPicture(image) ? pictures.shift()! : {}
+    return address ? image.replace(/\ssrc="[^"]*"/, ` src="${address}" data-crop="${crop}"`) : image
+  })
 }
 
 const MISSED = 'picture-missed'

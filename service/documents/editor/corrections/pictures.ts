@@ -36,7 +36,7 @@ export const insertedPictures: Corrections = {
   }, {
     given: 'setSelection:m=>{Ht(m,D)||',
     place: 'flushPendingInput:',
-    instead: 'isComposing:()=>ze.isComposing(),selectedPicture:()=>z.kind==="pointer"?jn(ve):null,flushPendingInput:',
+    instead: 'isComposing:()=>ze.isComposing(),selectedPicture:()=>z.kind==="pointer"?jn(ve):null,lengthOf:m=>zt(m).length,flushPendingInput:',
   }],
 }
 
@@ -47,6 +47,7 @@ export interface Surface {
   flushPendingInput: () => void
   isComposing: () => boolean
   selectedPicture: () => { start: number } | null
+  lengthOf: (paragraphId: string) => number
   hostElement: () => HTMLElement
 }
 
@@ -71,7 +72,8 @@ export function insertPictures(files: File[], surface: Surface, insert: (picture
       while (surface.isComposing() && surface.hostElement().isConnected) await new Promise(resolve => setTimeout(resolve, 50))
       surface.flushPendingInput()
       const { anchor, head } = surface.state().selection
-      const start = { ...place }
+      // What stood before may have been deleted.
+      const start = { ...place, offset: Math.min(place.offset, surface.lengthOf(place.paragraphId)) }
       putCaret(surface, start)
       await insert(picture)
       // Nothing has moved where the picture was refused.
