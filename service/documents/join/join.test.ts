@@ -201,6 +201,15 @@ it.each([
   if (kind.startsWith('chart')) expect([...whole.keys()].join()).not.toContain('book')
 })
 
+it('leaves out pictures that were deleted from the text', async () => {
+  const parts = await foreign({ body: '<w:p><w:r r:embed="shown"/></w:p>' })
+  const names = ['shown', 'deleted']
+  for (const name of names) parts.set(`word/${name}.png`, Buffer.from(name))
+  setRelations(parts, 'word/document.xml', names.map(id => ({ id, type: `${OFFICE}/image`, target: `${id}.png`, external: false })))
+  const whole = await readWord(await joinWord([{ name: '', parts }]), '')
+  expect([...whole.keys()].filter(path => path.endsWith('.png'))).toEqual(['word/part1/shown.png'])
+})
+
 it('leaves out hidden words, and where pictures were taken from', async () => {
   const body = '<w:p><w:r><w:rPr><w:vanish/></w:rPr><w:t>内部成本</w:t></w:r><w:r><w:drawing><wp:docPr id="5" name="云岭" descr="C:\\投标 > 执照.jpg"/>'
     + '<pic:cNvPr id="0" name="执照" title="执照"/></w:drawing><w:pict><v:shape alt="执照"><v:imagedata o:title="执照"/></v:shape></w:pict></w:r></w:p>'

@@ -15,6 +15,8 @@ const KEPT = /\/(?:header|footer|hyperlink|image|hdphoto|chart|chart(?:Ex|Style|
 /** What stands behind a chart, or an embedded table. */
 const WORKBOOK = /\/(?:oleObject|package)$/
 
+const isImage = ({ type }: Relation) => type.endsWith('/image')
+
 /** Texts beside the main one that may have bookmarks. */
 const NAMING = /\/(?:header|footer|footnotes|endnotes)$/
 
@@ -169,7 +171,12 @@ export class PartText {
 
   /** What a text refers to, as far as it comes along, at its new place. */
   private taken(path: string): Relation[] {
-    return relationsOf(this.parts, path).flatMap((relation) => {
+    const relations = relationsOf(this.parts, path)
+    const text = relations.some(isImage) ? this.parts.get(path)!.toString() : ''
+    const named = new Set(Array.from(text.matchAll(/\sr:\w+="([^"]*)"/g), ([, id]) => id))
+    return relations.flatMap((relation) => {
+      // The editor keeps deleted pictures in its files.
+      if (isImage(relation) && !named.has(relation.id)) return []
       if (relation.external) return relation.type.endsWith('/hyperlink') ? relation : []
       const target = targetPath(path, relation)
       return this.parts.has(target) && this.comesAlong(path, relation.type, target) ? { ...relation, target: `/${this.take(target)}` } : []
