@@ -50,7 +50,7 @@ it('colours a word and leaves no other markup', () => {
 it('gives every tab its total', () => {
   const tabs = [{ value: '1' }, { value: '2' }, { value: '3', num: 9 }]
   setTabList([{ listType: 1, total: 4 }, { listType: 2, total: 0 }], tabs)
-  expect(tabs).toEqual([{ value: '1', num: 4 }, { value: '2', num: 0 }, { value: '3', num: undefined }])
+  expect(tabs).toEqual([{ value: '1', num: 4 }, { value: '2', num: 0 }, { value: '3', num: -1 }])
   setTabList(undefined, tabs)
   expect(tabs[0]).toEqual({ value: '1', num: 4 })
 })
