@@ -89,6 +89,36 @@ export function likeAnswer(field: Part): Part {
   return restyle(field)
 }
 
+export const emptiedFields: Corrections = {
+  'What is typed into an emptied field would lose the font and size of the answer before': [{
+    given: 'function We(e){',
+    place: 'if(!zt(t))return Iw(e,t.id,n);',
+    instead: 'if(!zt(t))return Iw(e,t.id,n,void 0,corrected.firstLook(We(t)));',
+  }, {
+    place: 'function Iw(e,t,n,r){',
+    instead: 'function Iw(e,t,n,r,look){',
+  }, {
+    given: 'function jc(e,t,n,r,o){return Ic(e,i=>ep(n,t,i),n,r,o)}',
+    place: 'u=jc(l,r??c??Bf(i.type),s,d);',
+    instead: 'u=Ic(l,own=>ep(s,r??c??Bf(i.type),look?dP(look,s):own),s,d);',
+  }],
+  'An emptied field for any text would have no prompt, and be out of sight': [{
+    given: 'd=bn(e.part,o.id)',
+    place: '!voe.has(i.type)&&!(a&&i.type==="untyped")',
+    instead: '!voe.has(i.type)&&!((a||i.placeholderDocPart&&bn(e.part,o.id))&&i.type==="untyped")',
+  }],
+}
+
+/** How the first words there look. */
+export function firstLook(part: Part | undefined): Part | undefined {
+  if (part?.localName === 'r') return childOf(part, 'rPr')
+  for (const each of part?.children ?? []) {
+    const look = firstLook(each)
+    if (look) return look
+  }
+  return undefined
+}
+
 export const fieldTexts: Corrections = {
   'A chosen date would be 2026\'年\'12\'月\'26\'日\'': [{
     place: 'l=t&&t.length>0?t:"M/d/yyyy",',
