@@ -11,12 +11,18 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const picker = page.getByRole('dialog', { name: '选择人员' })
 const memo = page.locator('.tasks textarea')
 
-/** As quick as people are, and slow enough for what each click changes. */
+/** As quick as people are, and slow enough for what each click changes. The clicks tell their own time, however late a busy machine comes to them. */
 async function clickQuickly(target: Locator, times: number) {
   await target.hover()
+  const { x, y, width, height } = (await target.boundingBox())!
+  const session = await page.context().newCDPSession(page)
+  const began = Date.now() / 1000
   for (let clickCount = 1; clickCount <= times; clickCount++) {
-    await page.mouse.down({ clickCount })
-    await page.mouse.up({ clickCount })
+    for (const type of ['mousePressed', 'mouseReleased'] as const) {
+      await session.send('Input.dispatchMouseEvent', {
+        type, clickCount, x: x + width / 2, y: y + height / 2, button: 'left', timestamp: began + (clickCount - 1) / 4,
+      })
+    }
     await page.waitForTimeout(250)
   }
 }
