@@ -42,6 +42,7 @@ it('has every answered write after it was killed in the middle of others', async
 }, 60_000)
 
 it('loads the samples anew when their first loading was cut off', async () => {
+  await copySamples(process.env.SAMPLES!, folder)
   const first = await startServer({ folder, port: 0 })
   const users = first.service.store.users.size
   first.service.transaction(() => first.service.store.samples.remove('all'))
@@ -50,7 +51,7 @@ it('loads the samples anew when their first loading was cut off', async () => {
   const second = await startServer({ folder, port: 0 })
   expect(second.service.store.users.size).toBe(users)
   await second.close()
-}, 30_000)
+}, 60_000)
 
 it('sets a data file aside that it can not read, with the stored files, and starts', async () => {
   await writeFile(join(folder, 'records.db'), 'not a database '.repeat(1000))
@@ -74,11 +75,11 @@ it('leaves a sound data file in its place when it can\'t be written, and says wh
   expect((await readdir(folder)).filter(name => name.startsWith('records'))).toEqual(['records.db', 'records.db-wal'])
 })
 
-/** The service in a process of its own, straight from its sources. */
+/** The service in a process of its own, straight from its sources. It ends with this one at the latest. */
 async function startProcess(folder: string) {
-  const run = `import('vite').then(({ runnerImport }) => runnerImport('./service/main.ts', { configFile: './vite.node.config.ts' }))`
+  const run = `process.stdin.resume().on('end', process.exit); import('vite').then(({ runnerImport }) => runnerImport('./service/main.ts', { configFile: './vite.node.config.ts' }))`
   const child = spawn(process.execPath, ['--input-type=module', '-e', run], {
-    env: { ...process.env, SERVICE_DATA: folder, SERVICE_PORT: '0' }, stdio: ['ignore', 'pipe', 'inherit'],
+    env: { ...process.env, SERVICE_DATA: folder, SERVICE_PORT: '0' }, stdio: ['pipe', 'pipe', 'inherit'],
   })
   for await (const line of createInterface(child.stdout)) {
     const address = /ready on (\S+),/.exec(line)?.[1]
