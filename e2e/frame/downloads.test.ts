@@ -12,6 +12,8 @@ import { go, signIn } from '../support/sign-in'
 const SIZE = 3_000_000
 
 let away = false
+/** Whether it sends the end of a file, too: until then a download goes on, however late its page is looked at. */
+let whole = false
 
 /** Sends a file in thirty pieces, ten a second, unless it is away. Of another one it tells only the type, once it may be had. */
 const slow = createServer((request, reply) => {
@@ -21,6 +23,7 @@ const slow = createServer((request, reply) => {
   let sent = 0
   const timer = setInterval(() => {
     if (away) return void reply.destroy()
+    if (!whole && sent + SIZE / 30 === SIZE) return
     reply.write(Buffer.alloc(SIZE / 30))
     sent += SIZE / 30
     if (sent < SIZE) return
@@ -39,7 +42,10 @@ await signIn(desktop.page)
 const download = (url: string, fileName?: string) =>
   desktop.page.evaluate(file => window.host!.invoke('controller.download.createTask', file), { url, fileName })
 const site = () => `http://127.0.0.1:${(slow.address() as AddressInfo).port}`
-const downloadSlowly = () => download(`${site()}/`)
+function downloadSlowly() {
+  whole = false
+  return download(`${site()}/`)
+}
 
 it('follows a download from the pill to the page, through a pause', async () => {
   const { page, server } = desktop
@@ -53,6 +59,7 @@ it('follows a download from the pill to the page, through a pause', async () => 
   await list.getByRole('button', { name: '暂停' }).dblclick()
   await page.getByText('暂停成功').waitFor()
   await list.getByRole('button', { name: '继续' }).click()
+  whole = true
   await list.getByText('共下载2个任务').waitFor()
   await list.getByRole('button', { name: '关闭' }).click()
 
@@ -90,6 +97,7 @@ it('shows the next user only their own downloads, and the whole history on its p
   await downloadSlowly()
   await page.getByRole('button', { name: '下载列表' }).click()
   const list = page.getByRole('dialog', { name: '下载列表' })
+  whole = true
   await list.getByText('共下载1个任务').waitFor()
   await list.getByRole('button', { name: '关闭' }).click()
   await page.getByRole('button', { name: '下载', exact: true }).click()
@@ -105,6 +113,7 @@ it('says that a download was broken off, and goes on with it when that is possib
   await row.getByRole('button', { name: '继续' }).click()
   await desktop.page.getByText('正在重新连接').waitFor()
   away = false
+  whole = true
   await row.getByText('下载成功').waitFor()
 })
 
