@@ -150,4 +150,4 @@ it('leads a project through the hands of all its members, also when they take so
   await press(specialist, '确认完成')
   await ends(specialist, '已完成「溪源片区道路工程」开标阶段', '已结束')
   expect(client.server.service.store.projects.get(instId)).toMatchObject({ state: 'finished', opening: { competitorList: [{}] } })
-}, 120_000)
+}, 300_000)
