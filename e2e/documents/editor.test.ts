@@ -88,6 +88,8 @@ it('puts an import in the place of the document whose menu was used, and of no o
   await type('不会丢失')
   const before = await textOf(3)
   const submit = button('确定提交')
+  // While the driver may stop requests, it reads whole uploads along: half a minute for this one on a busy machine.
+  await client.context.unrouteAll()
   const large = await (await openFolder())('资格审查资料.docx', 21 * 1024 ** 2)
   for (const code of [2001, undefined]) {
     if (code) await answerNext(client, IMPORT, { code, message: '暂时不能导入' })
