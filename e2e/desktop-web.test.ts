@@ -167,6 +167,11 @@ async function framed(address: string): Promise<Frame> {
   return find()!
 }
 
+/** Where it was put it lies at the window's edge, and a click may miss what is in it. */
+const bringToFront = () => desktop.page.evaluate(() => {
+  document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white'
+})
+
 it('lets the interface read any site, and adds the token only between the interface, the gateway and its pages', async () => {
   const read = (url: string) => desktop.page.evaluate(async url => (await fetch(url, { headers: { 'only-office': 'onlyOffice' } })).json(), url)
   await desktop.page.evaluate(() => window.host!.invoke('controller.os.setJsonOsData', { key: 'webToken', value: 'secret' }))
@@ -192,7 +197,7 @@ it('lets the interface read the clipboard without asking its user', async () => 
 
 it('opens what a framed site links to in the system\'s browser, one page a second, and leaves the window to the client', async () => {
   const frame = await framed(`${site}/links`)
-  await desktop.page.evaluate(() => { document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white' })
+  await bringToFront()
   const opened = () => existsSync(join(programs, 'opened')) ? readFileSync(join(programs, 'opened'), 'utf8').trim().split('\n') : []
   await frame.getByText('the window').click()
   // The driver would go on waiting for the window that the client has closed.
@@ -211,6 +216,7 @@ it('saves files of a framed site only for who has clicked there', async () => {
   // The sign-in page touches its frames itself.
   await signIn(desktop.page)
   const frame = await framed(`${site}/files`)
+  await bringToFront()
   await new Promise(resolve => setTimeout(resolve, 1000))
   await frame.getByText('save').click()
   await until(async () => (await record('asked.txt'))?.status === 2)
