@@ -1,11 +1,12 @@
 import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateContext, type TextNodeTag, type XmlNode } from 'easy-template-x'
 import { difference, uniq } from 'lodash-es'
 import { besideOf } from './beside'
-import { copyOf, element, endSection, find, replace, sectionOf, sightsIn } from './nodes'
+import { putSideBySide } from './columns'
+import { copyOf, element, endSection, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
-import { cellsOf, repeatedBy, rowsOf, spanOf, startOf } from './place'
+import { repeatedBy, rowsOf } from './place'
 
-const { containingParagraphNode, containingTableCellNode, containingTableNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode } = officeMarkup.query
+const { containingParagraphNode, containingTableCellNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode } = officeMarkup.query
 
 /** What has to end with a paragraph. */
 const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
@@ -114,15 +115,4 @@ function putBelowScans(parent: XmlNode, look: XmlNode | null): void {
     for (const run of words) xml.modify.remove(run)
     if (words.flatMap(sightsIn).length) xml.modify.insertAfter(element('w:p', ...look ? [copyOf(look)] : [], ...words), scan)
   }
-}
-
-function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNode[][]): void {
-  for (const row of rowsOf(containingTableNode(cells[0]))) {
-    if (cellsOf(row).some(cell => cells.includes(cell))) continue
-    // A title goes over all columns.
-    const title = cellsOf(row).findLast(cell => startOf(cell) <= startOf(cells[0]))
-    const span = title && find(title, 'w:tcPr', 'w:gridSpan')
-    if (span) span.attributes!['w:val'] = String(spanOf(title) + (columns.length - 1) * spanOf(cells[0]))
-  }
-  cells.forEach((cell, index) => replace([cell], columns.map(column => column[index])))
 }

@@ -79,6 +79,14 @@ it.each([
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
+it('has a column in the grid for each record, within the width of the table', async () => {
+  const grid = '<w:tblGrid><w:gridCol w:w="3000"/><w:gridCol w:w="6000"/></w:tblGrid>'
+  const cells = (row('名', '{{#certificates}}{{ctfName}}') + row('号', '{{/certificates}}')).replaceAll('<w:tc>', '$&<w:tcPr><w:tcW w:w="50" w:type="pct"/></w:tcPr>')
+  const text = await fillText(table(grid, cells))
+  const widths = (name: string) => Array.from(text.matchAll(new RegExp(`<w:${name} w:w="(\\d+)"`, 'g')), ([, width]) => Number(width))
+  expect([widths('gridCol'), widths('tcW')]).toEqual([[1800, 3600, 3600], [1800, 3600, 3600, 1800, 3600, 3600]])
+})
+
 it.each([
   ['a table without rows', table(row('{{#finance}}', '{{/finance}}')), /<w:body><w:p\/>/],
   ['a cell that ends with a table', `<w:tbl><w:tr><w:tc>${table(row('一'))}${paragraph('{{#finance}}二{{/finance}}')}</w:tc></w:tr></w:tbl>`, /<\/w:tbl><w:p\/><\/w:tc>/],

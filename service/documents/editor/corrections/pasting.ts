@@ -77,6 +77,12 @@ export const pastedLines: Corrections = {
     instead: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};'
       + 't=corrected.fitPaste(t,At(r),e.root);',
   }],
+  'The last line from Word would become one with the line that it is put before, or look like an empty one': [{
+    given: 'function sT(e,t,n,r){',
+    place: 'paragraphMarkCovered:a.styleId!==void 0||a.numPr!==void 0',
+    // Behind other lines, Word copies words without their line's end outside of any paragraph.
+    instead: 'paragraphMarkCovered:a.styleId!==void 0||a.numPr!==void 0||n.wordHtml&&e.previousElementSibling!==null',
+  }],
   'Whoever pastes a whole line into an empty one would go on in a further one': [{
     given: 'let f=Lo(d,{op:"splitParagraph",paragraphId:r.id,offset:t.offset},n);if(!f.ok)return f;let p=f.effect.split?.tail;',
     place: 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',

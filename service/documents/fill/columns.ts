@@ -1,0 +1,39 @@
+import { officeMarkup, type XmlGeneralNode, type XmlNode } from 'easy-template-x'
+import { sumBy } from 'lodash-es'
+import { copyOf, find, replace } from './nodes'
+import { cellsOf, rowsOf, spanOf, startOf } from './place'
+
+/** Puts what a list has made of a column's cells in their place. */
+export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNode[][]): void {
+  const table = officeMarkup.query.containingTableNode(cells[0])
+  for (const row of rowsOf(table)) {
+    if (cellsOf(row).some(cell => cells.includes(cell))) continue
+    // A title goes over all columns.
+    const title = cellsOf(row).findLast(cell => startOf(cell) <= startOf(cells[0]))
+    const span = title && find(title, 'w:tcPr', 'w:gridSpan')
+    if (span) span.attributes!['w:val'] = String(spanOf(title) + (columns.length - 1) * spanOf(cells[0]))
+  }
+  const start = startOf(cells[0])
+  const end = start + Math.max(...cells.map(spanOf))
+  cells.forEach((cell, index) => replace([cell], columns.map(column => column[index])))
+  shareWidth(table, gridOf(table).slice(start, end), columns.length)
+}
+
+/** Office programs leave out the cells for which a table's grid has no column. With all of them, the table stays as wide as it was. */
+function shareWidth(table: XmlNode, repeated: readonly XmlNode[], times: number): void {
+  if (!repeated.length) return
+  const former = sumBy(gridOf(table), widthOf)
+  replace(repeated, Array.from({ length: times }, () => repeated.map(copyOf)).flat())
+  if (!former) return
+  const grid = gridOf(table)
+  const share = former / sumBy(grid, widthOf)
+  for (const column of grid) column.attributes = { 'w:w': String(Math.floor(widthOf(column) * share)) }
+  for (const cell of rowsOf(table).flatMap(cellsOf)) {
+    const width = find(cell, 'w:tcPr', 'w:tcW')
+    if (width) width.attributes = { 'w:w': String(sumBy(grid.slice(startOf(cell), startOf(cell) + spanOf(cell)), widthOf)), 'w:type': 'dxa' }
+  }
+}
+
+const gridOf = (table: XmlNode) => (find(table, 'w:tblGrid')?.childNodes ?? []).filter((node): node is XmlGeneralNode => node.nodeName === 'w:gridCol')
+
+const widthOf = ({ attributes }: XmlGeneralNode) => Number(attributes?.['w:w'] ?? 0)
