@@ -3,6 +3,9 @@ import { sumBy } from 'lodash-es'
 import { copyOf, find, replace } from './nodes'
 import { cellsOf, rowsOf, spanOf, startOf } from './place'
 
+/** Between the usual margins, in twentieths of a point. */
+const PAGE_WIDTH = 8306
+
 /** Puts what a list has made of a column's cells in their place. */
 export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNode[][]): void {
   const table = officeMarkup.query.containingTableNode(cells[0])
@@ -19,14 +22,14 @@ export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNo
   shareWidth(table, gridOf(table).slice(start, end), columns.length)
 }
 
-/** Office programs leave out the cells for which a table's grid has no column. With all of them, the table stays as wide as it was. */
+/** Office programs leave out the cells for which a table's grid has no column. Where the page has no room for all of them, they become narrower. */
 function shareWidth(table: XmlNode, repeated: readonly XmlNode[], times: number): void {
   if (!repeated.length) return
   const former = sumBy(gridOf(table), widthOf)
   replace(repeated, Array.from({ length: times }, () => repeated.map(copyOf)).flat())
   if (!former) return
   const grid = gridOf(table)
-  const share = former / sumBy(grid, widthOf)
+  const share = Math.min(1, Math.max(former, PAGE_WIDTH) / sumBy(grid, widthOf))
   for (const column of grid) column.attributes = { 'w:w': String(Math.floor(widthOf(column) * share)) }
   for (const cell of rowsOf(table).flatMap(cellsOf)) {
     const width = find(cell, 'w:tcPr', 'w:tcW')

@@ -79,12 +79,15 @@ it.each([
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
-it('has a column in the grid for each record, within the width of the table', async () => {
-  const grid = '<w:tblGrid><w:gridCol w:w="3000"/><w:gridCol w:w="6000"/></w:tblGrid>'
+it.each([
+  ['as wide as in the template', [1000, 2000], [1000, 2000, 2000]],
+  ['narrower where the page has no room for them', [3000, 6000], [1800, 3600, 3600]],
+])('has columns in the grid for all records, %s', async (_how, [first, second], expected) => {
+  const grid = `<w:tblGrid><w:gridCol w:w="${first}"/><w:gridCol w:w="${second}"/></w:tblGrid>`
   const cells = (row('名', '{{#certificates}}{{ctfName}}') + row('号', '{{/certificates}}')).replaceAll('<w:tc>', '$&<w:tcPr><w:tcW w:w="50" w:type="pct"/></w:tcPr>')
   const text = await fillText(table(grid, cells))
   const widths = (name: string) => Array.from(text.matchAll(new RegExp(`<w:${name} w:w="(\\d+)"`, 'g')), ([, width]) => Number(width))
-  expect([widths('gridCol'), widths('tcW')]).toEqual([[1800, 3600, 3600], [1800, 3600, 3600, 1800, 3600, 3600]])
+  expect([widths('gridCol'), widths('tcW')]).toEqual([expected, [...expected, ...expected]])
 })
 
 it.each([
