@@ -87,6 +87,12 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
   for (const text of copied) expect(text).toMatch(/第三章 投标报价.*十二、措施费\s*十三、规费/s)
 })
 
+it('leaves the last line from Word above the heading that it is put before', async () => {
+  await page.keyboard.press('Control+Home')
+  await paste(page, '<!--StartFragment--><p class=MsoNormal>工期说明</p><p class=MsoNormal>详见附表</p><!--EndFragment-->')
+  await expect.poll(() => xmlOf('投标函')).toMatch(/详见附表<\/w:t><\/w:r><\/w:p><w:p[ >](?:(?!<\/w:p>).)*<w:pStyle w:val="1"\/>/)
+})
+
 it('takes a picture that is copied from Word singly, once', async () => {
   const sheet = sheetOf(page)
   const pictures = sheet.locator('.docx-page img')
