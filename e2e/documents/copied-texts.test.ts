@@ -88,6 +88,7 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
 })
 
 it('leaves the last line from Word above the heading that it is put before', async () => {
+  await write('投标函')
   await page.keyboard.press('Control+Home')
   await paste(page, '<!--StartFragment--><p class=MsoNormal>工期说明</p><p class=MsoNormal>详见附表</p><!--EndFragment-->')
   await expect.poll(() => xmlOf('投标函')).toMatch(/详见附表<\/w:t><\/w:r><\/w:p><w:p[ >](?:(?!<\/w:p>).)*<w:pStyle w:val="1"\/>/)
