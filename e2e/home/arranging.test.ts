@@ -18,8 +18,9 @@ async function stands() {
 
 async function drag(name: string, target: () => Promise<{ x: number, y: number } | null>) {
   const { mouse } = desktop.page
+  // The pages still move to the middle of a window that has just grown: what is pressed by an older place is another tile.
+  await tile(name).hover({ position: { x: 40, y: 40 } })
   const from = (await tile(name).boundingBox())!
-  await mouse.move(from.x + 40, from.y + 40)
   await mouse.down()
   await mouse.move(from.x + 50, from.y + 50, { steps: 3 })
   const to = (await target())!
