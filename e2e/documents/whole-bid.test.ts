@@ -18,7 +18,7 @@ async function pick(add: string, column: number): Promise<string> {
   await button(add).first().dblclick()
   const row = dialog.locator('tbody tr').first()
   await row.locator('.el-checkbox').click()
-  const name = await row.locator('td').nth(column).innerText()
+  const name = (await row.locator('td').nth(column).textContent())!.trim()
   await dialog.getByRole('button', { name: '选择', exact: true }).click()
   await dialog.waitFor({ state: 'hidden' })
   return name

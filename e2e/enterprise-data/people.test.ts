@@ -110,7 +110,7 @@ it('names a person among the works as corrected, at once', async () => {
   const records = (type: string) => go(page, `/workbench/enterprise-info?type=${type}`)
   await records('achievement')
   const manager = rows.first().locator('td').nth(6)
-  const name = (await manager.innerText()).trim()
+  const name = (await manager.textContent())!.trim()
   await records('projectPersonnel')
   const search = page.getByPlaceholder('请输入姓名').filter({ visible: true })
   await page.getByRole('tab', { name: '全部人员' }).click()

@@ -134,8 +134,8 @@ it('keeps what was entered after a refusal, and deletes what was asked about', a
 
   const total = page.getByText(/^共 \d+ 条$/).filter({ visible: true })
   expect(await total.innerText()).toBe('共 12 条')
-  // New rows come without their texts.
-  const secondYear = async () => (await rows.nth(1).filter({ hasText: /20\d\d/ }).innerText()).match(/20\d\d/)![0]
+  // The browser draws a cell's text, and tells it by `innerText`, only once the cell was in sight.
+  const secondYear = async () => (await rows.nth(1).filter({ hasText: /20\d\d/ }).textContent())!.match(/20\d\d/)![0]
   const asked = `是否删除${await secondYear()}年的财务信息`
   await rows.nth(1).getByText('删除').click()
   await page.getByText(asked).waitFor()
@@ -158,10 +158,10 @@ it('never shows records of one kind among another', async () => {
   await tab('企业证书').click()
   await tab('荣誉证书').click()
   await rows.first().waitFor()
-  const honours = await rows.allInnerTexts()
+  const honours = await rows.allTextContents()
   await release()
   await page.waitForTimeout(200)
-  expect(await rows.allInnerTexts()).toEqual(honours)
+  expect(await rows.allTextContents()).toEqual(honours)
 
   const askedAgain = page.waitForRequest('**/ent_certificate_honor_mgr/do_certificate_query')
   await tab('荣誉证书').click()

@@ -59,7 +59,7 @@ it('narrows the headlines, with one request for several changes in a row and no 
     await release()
   })).toMatchObject({ pageNum: 1, data: { typeId: 8, sort: '', sortSum: true } })
   expect(asked.length).toBe(before + 1)
-  const shown = await cards.getByRole('heading').allInnerTexts()
+  const shown = await cards.getByRole('heading').allTextContents()
   expect(new Set(shown.map(title => service.store.headlines.find(({ infoTitle }) => infoTitle === title)?.typeId))).toEqual(new Set([8]))
   expect(last().data).not.toHaveProperty('regionCode')
   expect(await search(() => tab('最新').click())).toMatchObject({ data: { sort: 1, sortSum: false } })
