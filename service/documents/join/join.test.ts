@@ -202,7 +202,7 @@ it.each([
 })
 
 it('leaves out pictures that were deleted from the text', async () => {
-  const parts = await foreign({ body: '<w:p><w:r r:embed="shown"/></w:p>' })
+  const parts = await foreign({ body: '<w:p><w:r r:embed = \'shown\'/></w:p>' })
   const names = ['shown', 'deleted']
   for (const name of names) parts.set(`word/${name}.png`, Buffer.from(name))
   setRelations(parts, 'word/document.xml', names.map(id => ({ id, type: `${OFFICE}/image`, target: `${id}.png`, external: false })))

@@ -173,7 +173,7 @@ export class PartText {
   private taken(path: string): Relation[] {
     const relations = relationsOf(this.parts, path)
     const text = relations.some(isImage) ? this.parts.get(path)!.toString() : ''
-    const named = new Set(Array.from(text.matchAll(/\sr:\w+="([^"]*)"/g), ([, id]) => id))
+    const named = new Set(Array.from(text.matchAll(/\sr:\w+\s*=\s*["']([^"']*)/g), ([, id]) => id))
     return relations.flatMap((relation) => {
       // The editor keeps deleted pictures in its files.
       if (isImage(relation) && !named.has(relation.id)) return []
