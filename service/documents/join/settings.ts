@@ -1,16 +1,25 @@
-/** Chinese office programs write these into nearly each file: blanks to sign on are underlined, and lines that were ended by hand aren't stretched. */
-const MARKS = '<w:ulTrailSpace/><w:doNotExpandShiftReturn/>'
-
-/** What the format wants before them. */
-const BEFORE = new RegExp(`^(?:\\s*<w:(?:${[
+/**
+ * Chinese office programs write three marks into nearly each file: blanks to sign on are underlined, lines that were ended by hand aren't stretched, and
+ * rows of tables are as high as the lines of a page that has a grid. The format wants each at its place among the others.
+ */
+const BEFORE_MARKS = new RegExp(`^(${runOf(
   'useSingleBorderforContiguousCells|wpJustification|noTabHangInd|noLeading|spaceForUL|noColumnBalance|balanceSingleByteDoubleByteWidth',
   'noExtraLineSpacing|doNotLeaveBackslashAlone',
-].join('|')})(?: [^>]*)?/>)*`)
+)})(${runOf(
+  'spacingInWholePoints|lineWrapLikeWord6|printBodyTextBeforeHeader|printColBlack|wpSpaceWidth|showBreaksInFrames|subFontBySize|suppressBottomSpacing',
+  'suppressTopSpacing|suppressSpacingAtTopOfPage|suppressTopSpacingWP|suppressSpBfAfterPgBrk|swapBordersFacingPages|convMailMergeEsc',
+  'truncateFontHeightsLikeWP6|mwSmallCaps|usePrinterMetrics|doNotSuppressParagraphBorders|wrapTrailSpaces|footnoteLayoutLikeWW8|shapeLayoutLikeWW8',
+  'alignTablesRowByRow|forgetLastTabAlignment',
+)})`)
+
+function runOf(...names: string[]): string {
+  return `(?:\\s*<w:(?:${names.join('|')})(?: [^>]*)?/>)*`
+}
 
 /** Those of the first part that change how text is laid out. */
 export function joinedSettings(first: string, evenPages: boolean): string {
   const kept = (name: string) => new RegExp(`<w:${name}(?: [^>]*)?(?:/>|>[^]*?</w:${name}>)`).exec(first)?.[0] ?? ''
-  const others = kept('compat').replace(/<\/?w:(?:compat|ulTrailSpace|doNotExpandShiftReturn)(?: [^>]*)?\/?>/g, '')
+  const others = kept('compat').replace(/<\/?w:(?:compat|ulTrailSpace|doNotExpandShiftReturn|adjustLineHeightInTable)(?: [^>]*)?\/?>/g, '')
   return kept('defaultTabStop') + (evenPages ? '<w:evenAndOddHeaders/>' : '') + kept('characterSpacingControl')
-    + `<w:compat>${others.replace(BEFORE, `$&${MARKS}`)}</w:compat>${kept('themeFontLang')}`
+    + `<w:compat>${others.replace(BEFORE_MARKS, '$1<w:ulTrailSpace/><w:doNotExpandShiftReturn/>$2<w:adjustLineHeightInTable/>')}</w:compat>${kept('themeFontLang')}`
 }
