@@ -83,7 +83,7 @@ it('counts the pages through, in the figures of the first part', async () => {
 it('tells apart what parts call alike, and keeps once what is alike', async () => {
   const style = (look: string) => `<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr>${look}</w:rPr></w:style>`
   const body = paragraph('标题', '<w:pStyle w:val="1"/>') + paragraph('项', '<w:numPr><w:numId w:val="7"/></w:numPr>') + '<w:p><w:r><w:footnoteReference w:id="3"/></w:r></w:p>'
-    + '<w:p><w:bookmarkStart w:id="0" w:name="价格"/><w:bookmarkEnd w:id="0"/></w:p>' + field(' REF 价格 \\h ', '9,999元')
+    + '<w:p><w:bookmarkStart w:id="0" w:name="价格"/><w:bookmarkEnd w:id="0"/></w:p>' + field(' REF 价格 \\h ', '9,999元') + field(' =ROUND(价格*2,0) ', '19,998')
   const { read, xml } = await joined({ body, styles: style('<w:b/>') }, { body, styles: style('<w:i/>') }, { body, styles: style('<w:b/>') })
   const [first, second, third] = all(xml, /<w:pStyle w:val="(.+?)"/g)
   expect([third, second === first]).toEqual([first, false])
@@ -93,6 +93,7 @@ it('tells apart what parts call alike, and keeps once what is alike', async () =
   const bookmarks = all(xml, /<w:bookmarkStart [^>]*w:name="(.+?)"/g)
   expect(new Set(bookmarks).size).toBe(3)
   expect(all(xml, / REF (\S+) /g)).toEqual(bookmarks)
+  expect(all(xml, / =ROUND\((\S+)\*2,0\) /g)).toEqual(bookmarks)
 })
 
 it('gives each font once, also where its name was left empty', async () => {

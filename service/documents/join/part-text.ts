@@ -116,6 +116,8 @@ export class PartText {
   private instructionOf(instruction: string): string {
     const [reference, before, place] = /^(\s*(?:PAGE|NOTE)?REF\s+"?)([^\s"\\]+)/i.exec(instruction) ?? []
     if (reference) return this.bookmarks.has(place) || this.joined.places.has(place) ? before + this.bookmarkOf(place) + instruction.slice(reference.length) : INERT
+    // Formulas tell them without a word before: another part may have another price under the same name.
+    if (/^\s*=/.test(instruction)) return instruction.replace(/[\p{L}_][\p{L}\d_]*/gu, name => this.bookmarkOf(name))
     return instruction
       .replace(/(\\l\s+"?)([^\s"\\]+)/, (_whole, before: string, name: string) => before + this.bookmarkOf(name))
       .replace(/^(\s*STYLEREF\s+)(?:"([^"]+)"|([^"\\]*[^"\\\s]))/i, (whole, before: string, quoted?: string, bare = '') => {
