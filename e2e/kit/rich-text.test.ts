@@ -63,6 +63,23 @@ it('goes on hearing the keys after a press on a disabled button, and beside the 
   expect(await field().innerText()).toBe('第二条公告abc')
 })
 
+it('takes a button for where the caret was last, else for the end, when another field has the keys', async () => {
+  const elsewhere = () => client.page.locator('#bare .jodit-wysiwyg').click()
+  await elsewhere()
+  await press('居中')
+  await expect.poll(value).toMatch(/<li style="text-align: center;">值班表见附件。<\/li><\/ol>$/)
+  await field().locator('p').click()
+  await elsewhere()
+  await press('字号')
+  await client.page.locator('.jodit-popup').getByText('24').click()
+  await client.page.keyboard.type('甲')
+  await expect.poll(value).toMatch(/<p>各部门：<span style="font-size: 24px;">甲<\/span><\/p>/)
+  await elsewhere()
+  await press('换一条公告')
+  await press('居中')
+  await expect.poll(value).toBe('<p style="text-align: center;">第二条<strong>公告</strong></p>')
+})
+
 it('takes the address of a link on the full screen, too', async () => {
   await press('换一条公告')
   await field().click({ clickCount: 3 })

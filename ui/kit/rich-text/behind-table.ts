@@ -29,7 +29,7 @@ export function leavePastedTables(editor: IJodit) {
   })
 }
 
-function beginLine(editor: IJodit, table: Element) {
+export function beginLine(editor: IJodit, table: Element) {
   const line = editor.createInside.element('p')
   line.append(editor.createInside.element('br'))
   table.after(line)

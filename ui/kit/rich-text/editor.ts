@@ -16,6 +16,7 @@ import type { IControlType, IJodit } from 'jodit/types/types'
 import { cleanHtml } from '../html/clean-html'
 import { beginBehindTable, leavePastedTables } from './behind-table'
 import './editor.css'
+import { keepLastPlace } from './last-place'
 import { keepMarked } from './marked'
 import { cleanPasted, picturesAlone } from './pasted'
 import { styleMenu, texts } from './styles'
@@ -93,8 +94,14 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   editor.e.on('beforePasteInsert', (html: unknown) => typeof html === 'string' ? cleanPasted(html) : html)
   leavePastedTables(editor)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
+  const returnToText = keepLastPlace(editor)
   // Not only its buttons leave the keys with the text, but also what is between them and below it. On the full screen, fields that open stand in here, too.
-  editor.container.addEventListener('mousedown', event => (event.target as Element).closest('.jodit-workplace, .jodit-popup') || event.preventDefault())
+  editor.container.addEventListener('mousedown', (event) => {
+    const target = event.target as Element
+    if (target.closest('.jodit-workplace, .jodit-popup')) return
+    event.preventDefault()
+    if (target.closest('[role=button]')) returnToText()
+  })
   return editor
 }
 
