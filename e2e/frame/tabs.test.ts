@@ -108,6 +108,12 @@ it('lets who comes back by a click write on where he was, in a form, a document 
   await hasKeys(sheetOf(page))
   await keyboard.type('y')
   await page.getByText('xxiyz').waitFor()
+  // A field in a panel takes the caret out of the document.
+  await page.locator('.tool-row').getByRole('button', { name: '反馈' }).click()
+  await page.getByRole('dialog').getByPlaceholder('请输入内容').press('Escape')
+  await hasKeys(sheetOf(page))
+  await keyboard.type('w')
+  await page.getByText('xxiywz').waitFor()
   await keyboard.press('Control+f')
   await keyboard.type('xy')
 

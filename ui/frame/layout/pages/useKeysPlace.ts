@@ -11,6 +11,8 @@ const WAYS = '.tags-view, .tool-row'
 /** Who comes back to a page by a click on a tab or on "后退" goes on writing where he was as he turned to something else. */
 export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
   let place: ReturnType<typeof placeOfKeys>
+  /** The one that an open panel gives the keys back to. */
+  let lent: typeof place
   /** Whether the last press was on the page itself, not on what is around all pages. */
   let isHere = true
   let isOnWay = false
@@ -25,6 +27,7 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
     if (!shown.value) return
     const wasHere = isHere
     isHere = isOfPage(hit)
+    if (isHere) lent = undefined
     const now = placeOfKeys(type === 'pointerdown')
     // The way to another page may take several clicks, such as in the menu: the first one has taken the keys.
     if (now || isHere || wasHere) place = now
@@ -54,8 +57,14 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
   })
   // Its user may stay after all, or only opens a panel, which gives the keys back to what has them now.
   useEventListener(window, 'click', ({ target, detail }) => {
-    if (shown.value && detail && (target as Element).closest('.tags-view .is-active .is-icon-close, .tool-row button')) giveBack()
+    if (!shown.value || !detail || !(target as Element).closest('.tags-view .is-active .is-icon-close, .tool-row button')) return
+    giveBack()
+    lent = place
   }, { capture: true })
+  // A field in the panel has taken the caret out of a document, which would begin anew at its first line.
+  useEventListener(window, 'focusin', ({ target }) => {
+    if (lent?.selection && target === lent.field) getSelection()?.setBaseAndExtent(...lent.selection)
+  })
 }
 
 /** Its dialogs stand outside the frame. */
