@@ -1,5 +1,5 @@
 import { officeMarkup, type XmlGeneralNode, type XmlNode } from 'easy-template-x'
-import { sumBy } from 'lodash-es'
+import { sortBy, sum, sumBy } from 'lodash-es'
 import { copyOf, find, replace } from './nodes'
 import { cellsOf, rowsOf, spanOf, startOf } from './place'
 
@@ -22,19 +22,28 @@ export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNo
   shareWidth(table, gridOf(table).slice(start, end), columns.length)
 }
 
-/** Office programs leave out the cells for which a table's grid has no column. Where the page has no room for all of them, they become narrower. */
+/** Office programs leave out the cells for which a table's grid has no column. Where the page has no room for all of them, the widest become narrower. */
 function shareWidth(table: XmlNode, repeated: readonly XmlNode[], times: number): void {
   if (!repeated.length) return
   const former = sumBy(gridOf(table), widthOf)
   replace(repeated, Array.from({ length: times }, () => repeated.map(copyOf)).flat())
   if (!former) return
   const grid = gridOf(table)
-  const share = Math.min(1, Math.max(former, PAGE_WIDTH) / sumBy(grid, widthOf))
-  for (const column of grid) column.attributes = { 'w:w': String(Math.floor(widthOf(column) * share)) }
+  const widest = widestOf(grid.map(widthOf), Math.max(former, PAGE_WIDTH))
+  for (const column of grid) column.attributes = { 'w:w': String(Math.min(widthOf(column), widest)) }
+  const whole = find(table, 'w:tblPr', 'w:tblW')
+  if (whole?.attributes?.['w:type'] === 'dxa') whole.attributes['w:w'] = String(sumBy(grid, widthOf))
   for (const cell of rowsOf(table).flatMap(cellsOf)) {
     const width = find(cell, 'w:tcPr', 'w:tcW')
     if (width) width.attributes = { 'w:w': String(sumBy(grid.slice(startOf(cell), startOf(cell) + spanOf(cell)), widthOf)), 'w:type': 'dxa' }
   }
+}
+
+/** What no column may exceed for all to have room. Narrow ones, which name the lines, stay as they are. */
+function widestOf(widths: readonly number[], room: number): number {
+  const rising = sortBy(widths)
+  const shares = rising.map((_, index) => (room - sum(rising.slice(0, index))) / (rising.length - index))
+  return Math.floor(shares.find((share, index) => rising[index] > share) ?? room)
 }
 
 const gridOf = (table: XmlNode) => (find(table, 'w:tblGrid')?.childNodes ?? []).filter((node): node is XmlGeneralNode => node.nodeName === 'w:gridCol')

@@ -1,3 +1,4 @@
+import { sum } from 'lodash-es'
 import { expect, it } from 'vitest'
 import { readSample } from '../../samples/files'
 import { writeDocx } from '../docx'
@@ -81,13 +82,13 @@ it.each([
 
 it.each([
   ['as wide as in the template', [1000, 2000], [1000, 2000, 2000]],
-  ['narrower where the page has no room for them', [3000, 6000], [1800, 3600, 3600]],
+  ['as wide as those beside them leave room on the page', [1000, 8000], [1000, 4000, 4000]],
 ])('has columns in the grid for all records, %s', async (_how, [first, second], expected) => {
   const grid = `<w:tblGrid><w:gridCol w:w="${first}"/><w:gridCol w:w="${second}"/></w:tblGrid>`
   const cells = (row('名', '{{#certificates}}{{ctfName}}') + row('号', '{{/certificates}}')).replaceAll('<w:tc>', '$&<w:tcPr><w:tcW w:w="50" w:type="pct"/></w:tcPr>')
-  const text = await fillText(table(grid, cells))
+  const text = await fillText(table(`<w:tblPr><w:tblW w:w="${first + second}" w:type="dxa"/></w:tblPr>`, grid, cells))
   const widths = (name: string) => Array.from(text.matchAll(new RegExp(`<w:${name} w:w="(\\d+)"`, 'g')), ([, width]) => Number(width))
-  expect([widths('gridCol'), widths('tcW')]).toEqual([expected, [...expected, ...expected]])
+  expect([widths('gridCol'), widths('tcW'), widths('tblW')]).toEqual([expected, [...expected, ...expected], [sum(expected)]])
 })
 
 it.each([
