@@ -101,10 +101,10 @@ it.each([
   expect(await fillText(xml)).toMatch(mended)
 })
 
-it('shows a scan as large as its page or cell has room for', async () => {
+it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="auto"'])('shows a scan as large as its page has room for, or its cell with %s', async (cellWidth) => {
   const parts = await readWord(writeDocx(['{{certificates}}', '{{#certificates}}{{scans}}{{/certificates}}']), '资格')
   const xml = parts.get('word/document.xml')!.toString()
-    .replace(/<w:p>(?=(?:(?!<\/w:p>).)*scans).*?<\/w:p>/, '<w:tbl><w:tr><w:tc><w:tcPr><w:tcW w:w="3000" w:type="dxa"/></w:tcPr>$&</w:tc></w:tr></w:tbl>')
+    .replace(/<w:p>(?=(?:(?!<\/w:p>).)*scans).*?<\/w:p>/, `<w:tbl><w:tblGrid><w:gridCol w:w="5306"/><w:gridCol w:w="3000"/></w:tblGrid><w:tr><w:tc><w:p/></w:tc><w:tc><w:tcPr><w:tcW ${cellWidth}/></w:tcPr>$&</w:tc></w:tr></w:tbl>`)
   parts.set('word/document.xml', Buffer.from(xml))
   const filled = await readWord(await fillTemplate(writeWord(parts), '资格', offer, enclosures), '资格')
   expect(filled.get('word/media/scan1-1.jpeg')).toEqual(certificate.jpeg)

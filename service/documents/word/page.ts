@@ -1,4 +1,5 @@
-import { attribute } from './xml'
+import { sum } from 'lodash-es'
+import { attribute, startBefore } from './xml'
 
 /** In twentieths of a point. */
 export interface Room {
@@ -17,7 +18,7 @@ export function roomAt(xml: string, at: number): Room {
   const length = (tag: string, name: string, usual: number) => Math.abs(Number(attribute(tag, `w:${name}`))) || usual
   const width = length(size, 'w', 11906) - length(margins, 'left', 1800) - length(margins, 'right', 1800)
   const height = length(size, 'h', 16838) - length(margins, 'top', 1440) - length(margins, 'bottom', 1440)
-  const cellWidth = Number(/<w:tcW [^>]*w:w="(\d+)"/.exec(cellAt(xml, at))?.[1]) - CELL_MARGINS
+  const cellWidth = widthOfCell(xml, at, width) - CELL_MARGINS
   return { width: cellWidth > 0 ? Math.min(width, cellWidth) : width, height }
 }
 
@@ -25,4 +26,23 @@ export function roomAt(xml: string, at: number): Room {
 export function cellAt(xml: string, at: number): string {
   const start = xml.lastIndexOf('<w:tc>', at)
   return start > xml.lastIndexOf('</w:tc>', at) ? xml.slice(start, xml.indexOf('</w:tc>', at)) : ''
+}
+
+/** What is no length by itself stands in the table's grid. Cells that go by their content grow with it, until the page is full. */
+function widthOfCell(xml: string, at: number, page: number): number {
+  const cell = cellAt(xml, at)
+  const width = /<w:tcW [^>]*>/.exec(cell)?.[0] ?? ''
+  const kind = attribute(width, 'w:type')
+  if (!cell || kind === 'dxa') return Number(attribute(width, 'w:w'))
+  const start = xml.lastIndexOf('<w:tc>', at)
+  const before = columnsOf(xml.slice(startBefore(xml, 'w:tr', start), start))
+  const grid = xml.slice(startBefore(xml, 'w:tblGrid', start)).split('</w:tblGrid>', 1)[0]
+  const columns = Array.from(grid.matchAll(/<w:gridCol [^>]*>/g), ([column]) => Number(attribute(column, 'w:w')))
+  const own = sum(columns.slice(before, before + columnsOf(cell)))
+  return kind === 'pct' ? own : own * Math.max(1, page / sum(columns))
+}
+
+/** Over how many columns cells go. */
+function columnsOf(cells: string): number {
+  return sum(Array.from(cells.matchAll(/<w:tc>(?:<w:tcPr>(?:(?!<\/w:tcPr>).)*?<w:gridSpan w:val="(\d+)")?/g), ([, span = '1']) => Number(span)))
 }
