@@ -2,7 +2,7 @@ import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateC
 import { difference, uniq } from 'lodash-es'
 import { besideOf } from './beside'
 import { putSideBySide } from './columns'
-import { copyOf, element, endSection, replace, sectionOf, sightsIn } from './nodes'
+import { copyOf, element, endSection, find, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
 import { repeatedBy, rowsOf } from './place'
 
@@ -10,6 +10,9 @@ const { containingParagraphNode, containingTableCellNode, findParagraphPropertie
 
 /** What has to end with a paragraph. */
 const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
+
+/** So many lines above a scan leave it enough room on their page, however high it is. */
+const MOST_HEADINGS = 2
 
 /** Repeats paragraphs, rows or a column for each record. Words within a paragraph are left to the library. */
 export class Repetition extends LoopPlugin {
@@ -39,8 +42,10 @@ export class Repetition extends LoopPlugin {
       repeated.push(await this.filled(nodes, data, context))
       data.pathPop()
     }
-    if (isTableCellNode(nodes[0])) putSideBySide(nodes, repeated)
-    else putBelow(nodes, repeated.flat(), section)
+    if (isTableCellNode(nodes[0])) return putSideBySide(nodes, repeated)
+    // Within a table that would move its rows.
+    if (!containingTableCellNode(nodes[0])) repeated.forEach(keepWithScan)
+    putBelow(nodes, repeated.flat(), section)
   }
 
   private async filled(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {
@@ -101,6 +106,21 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
   // Word calls a document damaged otherwise.
   if (parent.nodeName === 'w:tbl' && !rowsOf(parent).length) replace([parent], [element('w:p')])
   endWithParagraph(parent)
+}
+
+/** A scan often needs the next page, and its name and number have to go there, too. More lines than these stay together without it. */
+function keepWithScan(record: readonly XmlNode[]): void {
+  const above = record.slice(0, Math.max(0, record.findIndex(({ nodeName }) => nodeName === 'scan')))
+  if (!above.every(isParagraphNode)) return
+  const lines = above.filter(node => sightsIn(node).length)
+  const breaks = lines.flatMap(sightsIn).filter(({ nodeName }) => nodeName === 'w:br')
+  const areFew = lines.length + breaks.length <= MOST_HEADINGS
+  for (const paragraph of areFew ? above : lines.slice(-1)) {
+    if (find(paragraph, 'w:pPr', 'w:keepNext')) continue
+    if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
+    const keepNext = xml.create.generalNode('w:keepNext', areFew ? {} : { attributes: { 'w:val': '0' } })
+    xml.modify.insertChild(findParagraphPropertiesNode(paragraph), keepNext, find(paragraph, 'w:pPr', 'w:pStyle') ? 1 : 0)
+  }
 }
 
 function endWithParagraph(frame: XmlNode): void {

@@ -126,9 +126,14 @@ it('lets two upright scans in one cell share a page, and gives more of them one 
   expect(front + back).toBeLessThan(13_000)
 })
 
-it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}']])('keeps a scan on one page with what stands above it: %s', async (...template) => {
+it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'], ['{{#licences}}{{text}}', '{{ctfName}}', '{{scans}}{{/licences}}']])('keeps a scan on one page with what stands above it: %s', async (...template) => {
   const filled = await fill(...template)
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
+})
+
+it('leaves more lines above a scan together', async () => {
+  const filled = await fill('{{#licences}}{{text}}', '{{ctfName}}', '{{ctfName}}', '{{scans}}{{/licences}}')
+  expect(filled.get('word/document.xml')!.toString()).not.toContain('<w:keepNext/>')
 })
 
 it.each(['certificates', 'licences'])('ends a section with the last of what {{%s}} leaves', async (list) => {
