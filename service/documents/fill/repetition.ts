@@ -102,7 +102,8 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
   const last = repeated.at(-1) ?? nodesBefore(nodes[0]).at(-1)
   if (section && last && ['w:p', 'scan'].includes(last.nodeName)) endSection(last, section)
   else if (section) repeated.push(element('w:p', element('w:pPr', section)))
-  replace(nodes, repeated)
+  // Tables that touch each other are shown as one.
+  replace(nodes, repeated.flatMap((node, index) => node.nodeName === 'w:tbl' && repeated[index - 1]?.nodeName === 'w:tbl' ? [element('w:p'), node] : node))
   // Word calls a document damaged otherwise.
   if (parent.nodeName === 'w:tbl' && !rowsOf(parent).length) replace([parent], [element('w:p')])
   endWithParagraph(parent)

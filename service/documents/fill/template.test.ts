@@ -136,6 +136,10 @@ it('leaves more lines above a scan together', async () => {
   expect(filled.get('word/document.xml')!.toString()).not.toContain('<w:keepNext/>')
 })
 
+it('keeps the tables of two records apart, which Word would show as one', async () => {
+  expect(await fillText(paragraph('附{{#certificates}}') + table(row('{{ctfName}}')) + paragraph('{{/certificates}}完'))).toContain('</w:tbl><w:p/><w:tbl>')
+})
+
 it.each(['certificates', 'licences'])('ends a section with the last of what {{%s}} leaves', async (list) => {
   const template = await readWord(writeDocx([`{{${list}}}`, '二']), '资格')
   const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
