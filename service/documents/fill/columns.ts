@@ -1,10 +1,31 @@
-import { officeMarkup, type XmlGeneralNode, type XmlNode } from 'easy-template-x'
+import { officeMarkup, xml, type XmlGeneralNode, type XmlNode } from 'easy-template-x'
 import { sortBy, sum, sumBy } from 'lodash-es'
 import { copyOf, find, replace } from './nodes'
 import { cellsOf, rowsOf, spanOf, startOf } from './place'
 
 /** Between the usual margins, in twentieths of a point. */
 const PAGE_WIDTH = 8306
+
+/** Rows drawn by hand may end a little beside each other. With each record, their figures would stand further away from those above. */
+export function align(cells: readonly XmlNode[]): void {
+  const [start, end] = [startOf(cells[0]), startOf(cells[0]) + spanOf(cells[0])]
+  for (const cell of cells) {
+    const row = cellsOf(cell.parentNode!)
+    const index = row.indexOf(cell)
+    const [former, span] = [startOf(cell), spanOf(cell)]
+    setSpan(row[index - 1], spanOf(row[index - 1]) + start - former)
+    if (row[index + 1]) setSpan(row[index + 1], spanOf(row[index + 1]) + former + span - end)
+    setSpan(cell, end - start)
+  }
+}
+
+function setSpan(cell: XmlNode, span: number): void {
+  const width = find(cell, 'w:tcPr', 'w:tcW')
+  if (!width || span < 1 || span === spanOf(cell)) return
+  const former = find(cell, 'w:tcPr', 'w:gridSpan')
+  if (former) xml.modify.remove(former)
+  xml.modify.insertAfter(xml.create.generalNode('w:gridSpan', { attributes: { 'w:val': String(span) } }), width)
+}
 
 /** Puts what a list has made of a column's cells in their place. */
 export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNode[][]): void {
@@ -16,10 +37,9 @@ export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNo
     const span = title && find(title, 'w:tcPr', 'w:gridSpan')
     if (span) span.attributes!['w:val'] = String(spanOf(title) + (columns.length - 1) * spanOf(cells[0]))
   }
-  const start = startOf(cells[0])
-  const end = start + Math.max(...cells.map(spanOf))
+  const repeated = gridOf(table).slice(startOf(cells[0]), startOf(cells[0]) + spanOf(cells[0]))
   cells.forEach((cell, index) => replace([cell], columns.map(column => column[index])))
-  shareWidth(table, gridOf(table).slice(start, end), columns.length)
+  shareWidth(table, repeated, columns.length)
 }
 
 /** Office programs leave out the cells for which a table's grid has no column. Where the page has no room for all of them, the widest become narrower. */

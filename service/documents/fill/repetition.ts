@@ -1,7 +1,7 @@
 import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateContext, type TextNodeTag, type XmlNode } from 'easy-template-x'
 import { difference, uniq } from 'lodash-es'
 import { besideOf } from './beside'
-import { putSideBySide } from './columns'
+import { align, putSideBySide } from './columns'
 import { copyOf, element, endSection, find, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
 import { repeatedBy, rowsOf } from './place'
@@ -30,7 +30,10 @@ export class Repetition extends LoopPlugin {
     }
 
     const nodes = await this.withoutBeside(whole, codes, data, context)
-    if (isTableCellNode(whole[0])) await this.fillOnce(difference(cellsWith(tags), nodes), data, context)
+    if (isTableCellNode(whole[0])) {
+      align(whole)
+      await this.fillOnce(difference(cellsWith(tags), nodes), data, context)
+    }
     for (const code of codes) officeMarkup.modify.removeTag(code)
     if (!nodes.length) return
     const records = Array.isArray(value) ? value : value ? [value] : []

@@ -91,6 +91,13 @@ it.each([
   expect([widths('gridCol'), widths('tcW'), widths('tblW')]).toEqual([expected, [...expected, ...expected], [sum(expected)]])
 })
 
+it('puts the figures of each record below each other, also where rows were drawn by hand', async () => {
+  const cell = (text: string, span: number) => `<w:tc><w:tcPr><w:tcW w:w="1000" w:type="dxa"/><w:gridSpan w:val="${span}"/></w:tcPr>${paragraph(text)}</w:tc>`
+  const rows = [cell('名', 2) + cell('{{#certificates}}{{ctfName}}', 1), cell('号', 1) + cell('{{/certificates}}', 2)].map(cells => `<w:tr>${cells}</w:tr>`)
+  const text = await fillText(table(...rows))
+  expect(Array.from(text.matchAll(/gridSpan w:val="(\d)"/g), ([, span]) => span).join('')).toBe('211211')
+})
+
 it.each([
   ['a table without rows', table(row('{{#finance}}', '{{/finance}}')), /<w:body><w:p\/>/],
   ['a cell that ends with a table', `<w:tbl><w:tr><w:tc>${table(row('一'))}${paragraph('{{#finance}}二{{/finance}}')}</w:tc></w:tr></w:tbl>`, /<\/w:tbl><w:p\/><\/w:tc>/],
