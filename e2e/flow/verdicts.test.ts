@@ -11,7 +11,7 @@ import { go } from '../support/sign-in'
 const EVENTS = '/lh-bidctr/uws/proj/bidflow/dynamic/list'
 
 /** The reviewer's clock leaps without the service's. */
-const client = await forFile(openClient({ as: 'supervisor', settings: { accessTokenLife: 48 * 3_600_000 } }))
+const client = await forFile(openClient({ as: 'supervisor', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page: reviewer, server: { service } } = client
 const estimator = await openBeside(client, 'estimator')
 
@@ -144,7 +144,6 @@ it('ends no project that a colleague has just decided to bid for', async () => {
   await go(reviewer, `/workbench/page/bid-decisions-page?instId=${instId}&type=watch&pageCode=40`)
   await press(reviewer, '项目终止')
   await opinion.fill('利润太低')
-  await reviewer.clock.install()
   service.transaction(() => {
     const now = service.store.projects.get(instId)!
     move(service, actorOn(service, now, sampleUser(service, 'administrator').userId)!, now, 'decide', { note: '可以投标' })

@@ -10,7 +10,7 @@ import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 /** The page's clock leaps without the service's. */
-const client = await forFile(openClient({ as: 'creator', settings: { accessTokenLife: 48 * 3_600_000 } }))
+const client = await forFile(openClient({ as: 'creator', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
 await takeTime(page)
 
@@ -20,7 +20,7 @@ const COMPANIES = '**/bind/detail'
 
 /** The client starts anew with a clock that leaps. From noon on: at midnight the lists load by themselves. */
 async function takeTime(on: Page) {
-  await on.clock.install({ time: new Date().setHours(36, 0, 0, 0) })
+  await on.clock.setSystemTime(new Date().setHours(36, 0, 0, 0))
   await on.reload()
   await on.getByRole('tab', { name: '首页' }).waitFor()
 }
@@ -226,7 +226,7 @@ it('opens no document anew that is written or reviewed, lets a film play on, and
 
 it('asks again until there is a network, in the personal edition, too', async () => {
   for (const [who, address, list] of [['creator', '/workbench/my-task', '.vmo-table'], ['alone', '/person-workbench/home', '.my-task']] as const) {
-    const own = who === 'creator' ? page : await openBeside(client, who)
+    const own = who === 'creator' ? page : await openBeside(client, who, true)
     if (own !== page) await takeTime(own)
     await go(own, address)
     await own.locator(list).getByRole('button').first().waitFor()

@@ -6,7 +6,7 @@ import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
 
 /** The page's clock leaps without the service's. */
-const client = await forFile(openClient({ as: 'inTwoCompanies', settings: { accessTokenLife: 48 * 3_600_000 } }))
+const client = await forFile(openClient({ as: 'inTwoCompanies', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
 const { userId } = sampleUser(service, 'inTwoCompanies')
 const { entId: first } = mainCompany(service)
@@ -49,7 +49,7 @@ it('leads who has changed the company elsewhere back to the former one, with all
 
 it('shows the former company’s records again beside a half-filled form', async () => {
   // From noon on: at midnight the lists load by themselves.
-  await page.clock.install({ time: new Date().setHours(36, 0, 0, 0) })
+  await page.clock.setSystemTime(new Date().setHours(36, 0, 0, 0))
   const people = '/workbench/enterprise-info?type=projectPersonnel'
   const names = () => page.locator('.vmo-table tbody td:nth-child(3)').allTextContents()
   await go(page, people)

@@ -5,8 +5,7 @@ import { go } from '../support/sign-in'
 const POLLS = 240
 const ROUNDS = 4
 
-const { page, context } = await forFile(openClient({ as: 'creator' }))
-await page.clock.install()
+const { page, context } = await forFile(openClient({ as: 'creator', clock: true }))
 await page.reload()
 await page.getByRole('tab', { name: '首页', exact: true }).waitFor()
 const browser = await context.newCDPSession(page)

@@ -7,9 +7,8 @@ import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 /** The page's clock leaps without the service's. */
-const client = await forFile(openClient({ as: 'creator', settings: { accessTokenLife: 48 * 3_600_000 } }))
+const client = await forFile(openClient({ as: 'creator', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
-await page.clock.install()
 
 let hours = 0
 /** A movement may be noticed up to a second late. After the leap it would count as a return to the page in front. */

@@ -2,9 +2,8 @@ import { expect, it } from 'vitest'
 import { forFile, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
-const client = await forFile(openClient({ settings: { codesBeforeCaptcha: 1 } }))
+const client = await forFile(openClient({ clock: true, settings: { codesBeforeCaptcha: 1 } }))
 const { page } = client
-await page.clock.install()
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.el-message', { hasText: text }).first().waitFor()

@@ -3,8 +3,7 @@ import { expect, it } from 'vitest'
 import { forFile, openClient } from '../support/client'
 import { go, signIn } from '../support/sign-in'
 
-const { page, server: { service } } = await forFile(openClient())
-await page.clock.install()
+const { page, server: { service } } = await forFile(openClient({ clock: true }))
 await signIn(page, 'administrator', '/enterprise/notice?tab=1')
 
 const gateway = '**/lh-*/**'

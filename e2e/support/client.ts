@@ -30,30 +30,33 @@ interface Options {
   /** Signs in, in the edition that the account used last. */
   as?: SampleAccount
   settings?: Partial<Settings>
+  /** Gives the page a clock that the test can set. A page that is open already would live in 1970 for a moment, and may end its sign-in. */
+  clock?: boolean
 }
 
 /** The built interface in a browser of its own, against a service of its own with fresh sample data. */
-export async function openClient({ as, settings, path = '' }: Options & { path?: string } = {}): Promise<Client> {
-  const client = await open(`${startPage}#${as ? '' : path}`, settings)
+export async function openClient({ as, path = '', ...options }: Options & { path?: string } = {}): Promise<Client> {
+  const client = await open(`${startPage}#${as ? '' : path}`, options)
   if (as) await signIn(client.page, as, path || undefined)
   return client
 }
 
 /** A component alone, as a case of the gallery (ui/kit/gallery/main.ts) sets it up for the creator or whom the test names. */
-export function openGallery(name: string, { as = 'creator', settings }: Options = {}): Promise<Client> {
-  return open(`${galleryPage}?as=${sampleAccounts[as].mobile}#${name}`, settings)
+export function openGallery(name: string, { as = 'creator', ...options }: Options = {}): Promise<Client> {
+  return open(`${galleryPage}?as=${sampleAccounts[as].mobile}#${name}`, options)
 }
 
 /** The page of another member, who is signed in at the same service. */
-export async function openBeside({ context }: Client, as: SampleAccount): Promise<Page> {
-  const page = await (await newContext(context.browser()!)).newPage()
+export async function openBeside({ context }: Client, as: SampleAccount, clock?: boolean): Promise<Page> {
+  const page = await (await newContext(context.browser()!, clock)).newPage()
   await page.goto(startPage)
   await signIn(page, as)
   return page
 }
 
-async function newContext(browser: Browser): Promise<BrowserContext> {
+async function newContext(browser: Browser, clock?: boolean): Promise<BrowserContext> {
   const context = await browser.newContext(likeUsers)
+  if (clock) await context.clock.install()
   followRequests(context)
   // A request that leaves right after the first route of all isn't stopped by it.
   await context.route('http://nobody.invalid/', route => route.abort())
@@ -89,7 +92,7 @@ async function keepPictures(page: Page, { task }: TestContext): Promise<void> {
   }
 }
 
-async function open(address: string, settings?: Partial<Settings>): Promise<Client> {
+async function open(address: string, { settings, clock }: Options): Promise<Client> {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-e2e-'))
   if (process.env.SAMPLES) await copySamples(process.env.SAMPLES, folder)
   const server = await startServer({ folder, port: 0, settings })
@@ -97,7 +100,7 @@ async function open(address: string, settings?: Partial<Settings>): Promise<Clie
     executablePath: process.env.HEADLESS ?? process.env.CHROMIUM,
     args: ['--allow-file-access-from-files', `--host-resolver-rules=MAP ${GATEWAY} ${new URL(server.address).host}, MAP 127.0.0.1 127.0.0.1, MAP * ^NOTFOUND`],
   })
-  const context = await newContext(browser)
+  const context = await newContext(browser, clock)
   const page = await context.newPage()
   await page.goto(address)
   return {

@@ -31,8 +31,7 @@ async function open(as: SampleAccount) {
 }
 
 it('stands there as it was once the disclaimer is accepted', async () => {
-  const { page } = await forTest(openClient({ as: 'creator' }))
-  await page.clock.install()
+  const { page } = await forTest(openClient({ as: 'creator', clock: true }))
   await go(page, '/national-bid/index')
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   await button('加入制标列表').first().click()

@@ -69,7 +69,7 @@ it('opens the disclaimer before a first project, and the results on their tab', 
 })
 
 it('greets people by their name at night, too', async () => {
-  const other = await openBeside(client, 'creator')
+  const other = await openBeside(client, 'creator', true)
   await other.setViewportSize({ width: 1440, height: 900 })
   await other.clock.setFixedTime('2026-12-24T23:10:00')
   await go(other, HOME)

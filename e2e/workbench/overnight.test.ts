@@ -4,7 +4,7 @@ import { tasksOf } from '../support/projects'
 import { go, signIn } from '../support/sign-in'
 
 /** The two clocks don't leap in the same moment: a request between them would come with a token whose time is over. */
-const client = await forFile(openClient({ settings: { accessTokenLife: 48 * 3_600_000 } }))
+const client = await forFile(openClient({ clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
 /** None of the samples is opened as late as that. */
 const year = new Date().getFullYear() + 3
@@ -17,7 +17,6 @@ async function sleepUntil(time: string, serviceTime = time) {
   await page.clock.setSystemTime(new Date(time))
 }
 
-await page.clock.install()
 await sleepUntil(`${year}-12-31 23:40:00`)
 await page.reload()
 await signIn(page, 'creator')
