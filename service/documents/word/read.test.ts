@@ -8,6 +8,10 @@ const whole = writeDocx(['报价 1,280,000 元', '编号：GB-2024-001'])
 const damaged = Buffer.from(whole)
 damaged.fill(7, whole.indexOf('word/document.xml') + 60, whole.indexOf('word/document.xml') + 66)
 const zipped = (main: string | Uint8Array) => Buffer.from(zipSync({ 'word/document.xml': Buffer.from(main) }))
+const spreadsheet = Buffer.from(zipSync({
+  '_rels/.rels': Buffer.from('<Relationships><Relationship Id="a" Type="http://schemas.openxmlformats.org/officeDocument/2006/relationships/officeDocument" Target="xl/workbook.xml"/></Relationships>'),
+  'xl/workbook.xml': Buffer.from('<workbook xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"/>'),
+}))
 const document = (body: string) => `<w:document xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"><w:body>${body}</w:body></w:document>`
 
 it('reads a Word file in whole', async () => {
@@ -22,6 +26,7 @@ it.each([
   ['a PDF', Buffer.from('%PDF-1.7'), '不是 Word 文档'],
   ['nothing', Buffer.alloc(0), '不是 Word 文档'],
   ['another archive', Buffer.from(zipSync({ 'a.txt': Buffer.from('a') })), '不是 Word 文档'],
+  ['a spreadsheet', spreadsheet, '不是 Word 文档'],
   ['a file with a password', Buffer.from('d0cf11e0a1b11ae1000000', 'hex'), '密码'],
   ['six wrong bytes', damaged, '已损坏'],
   ['a file that was cut off', whole.subarray(0, whole.length - 200), '已损坏'],

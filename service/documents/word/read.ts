@@ -24,7 +24,8 @@ export async function readWord(bytes: Buffer, name: string): Promise<WordParts> 
   if (bytes.toString('latin1', 0, 2) !== 'PK') refuse(`「${name}」不是 Word 文档（.docx）`)
   const parts = await unzip(bytes, LARGEST).catch(error => refuse(`「${name}」${error instanceof RangeError ? '内容过大' : '已损坏'}，无法读取`))
   const main = parts.get(mainPath(parts))
-  if (!main) refuse(`「${name}」不是 Word 文档（.docx）`)
+  // Spreadsheets and slides have a main part, too.
+  if (!main?.includes('wordprocessingml')) refuse(`「${name}」不是 Word 文档（.docx）`)
   if (!ROOT.test(main.toString('utf8', 0, 10_000)) || ELSEWHERE.some(mark => main.includes(mark))) refuse(`「${name}」的格式无法识别，请用 Word 或 WPS 另存为 .docx 文件`)
   const texts = [...parts].filter(([path]) => /^(word|_rels)\/.*\.(xml|rels)$|^\[Content_Types\]\.xml$/.test(path))
   if (texts.reduce((sum, [, text]) => sum + text.length, 0) > LARGEST_TEXT) refuse(`「${name}」内容过大，无法读取`)
