@@ -94,6 +94,18 @@ it('leaves the last line from Word above the heading that it is put before', asy
   await expect.poll(() => xmlOf('投标函')).toMatch(/详见附表<\/w:t><\/w:r><\/w:p><w:p[ >](?:(?!<\/w:p>).)*<w:pStyle w:val="1"\/>/)
 })
 
+it('gives tables with merged cells all their lines, and columns as wide as they were', async () => {
+  const tableOf = async (text: string) => (await xmlOf('投标函')).split(/<w:tbl>|<\/w:tbl>/).find(each => each.includes(text))
+  await write('投标函')
+  await paste(page, `<table width=320><col width=40><col width=200><col width=80><tr><td colspan=3 class=xl66 width=320 style='border-right:.5pt solid black'>报价汇总</td></tr>
+<tr><td class=xl65 style='border-top:none'>序号</td><td class=xl65>名称</td><td class=xl65>金额</td></tr></table>`)
+  await expect.poll(() => tableOf('报价汇总')).toMatch(/<w:insideV .*w="600"\/>.*w="3000"\/>.*w="1200"\/>.*报价汇总/)
+
+  const cell = (text: string, look = '') => `<td width=100 style='border:solid windowtext 1.0pt' ${look}><p class=MsoNormal>${text}</p></td>`
+  await paste(page, `<table class=MsoNormalTable><tr>${cell('土建', 'rowspan=2')}${cell('道路')}</tr><tr>${cell('桥梁')}</tr><tr height=0><td width=100></td><td width=100></td></tr></table>`)
+  await expect.poll(() => tableOf('桥梁')).toMatch(/<w:vMerge\/><w:tcBorders>.*桥梁(?!.*<w:tr>)/)
+})
+
 it('takes a picture that is copied from Word singly, once', async () => {
   const sheet = sheetOf(page)
   const pictures = sheet.locator('.docx-page img')

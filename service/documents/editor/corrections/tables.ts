@@ -33,10 +33,44 @@ const LINES = ['top', 'left', 'bottom', 'right', 'insideH', 'insideV'].map(side 
 /** The cells of a spreadsheet are as narrow as their numbers, which would otherwise break in print. */
 const MARGINS = ['left', 'right'].map(side => `<w:${side} w:w="15" w:type="dxa"/>`).join('')
 
-/** Spreadsheets keep their borders in classes, of which nothing is left here. Word names them in each cell. */
-export function withLines({ className }: { className: string }, table: string): string {
-  if (className.startsWith('Mso') || table.match(BORDERS)?.some(borders => /w:val="(?!nil)/.test(borders))) return table
+/** Spreadsheets keep their borders in classes, of which nothing is left here, and name only a few in merged cells. Word names them in each cell. */
+export function withLines(copied: Element, table: string): string {
+  const isSheet = copied.querySelector('td[class^=xl], td[class^=et]')
+  if (copied.className.startsWith('Mso') || !isSheet && table.match(BORDERS)?.some(borders => /w:val="(?!nil)/.test(borders))) return table
   return table.replace(BORDERS, '').replace('</w:tblPr>', `<w:tblBorders>${LINES}</w:tblBorders><w:tblCellMar>${MARGINS}</w:tblCellMar></w:tblPr>`)
+}
+
+export const mergedCells: Corrections = {
+  'A cell over several rows would have no lines beside and below the lower ones': [{
+    given: 'function JP(e,t,n,r,o,i){',
+    place: 'let P=k.map(W=>W?W.span:null);',
+    instead: 'let P=k.map(W=>W?W.span:null),looks=k.map(W=>W?.look);',
+  }, {
+    place: '<w:vMerge/></w:tcPr><w:p/></w:tc>',
+    instead: '<w:vMerge/>${looks[T]}</w:tcPr><w:p/></w:tc>',
+  }, {
+    place: 'k[T]={remaining:Z-1,span:U}',
+    instead: 'k[T]={remaining:Z-1,span:U,look:QP(q,b)}',
+  }],
+  'The columns below a merged cell would all be equally wide, and an empty row stand at the end': [{
+    place: 'f+=w;}p+=w;}f>o',
+    instead: 'f+=w+.01;}p+=w;}f>o',
+  }, {
+    place: 'p=jP(f,s,u)',
+    instead: 'p=jP([corrected.columnsOf(e),...f],s,u)',
+  }, {
+    place: 'for(let I of a){if(r.nodesLeft<=0)',
+    instead: 'for(let I of a){if(I.getAttribute("height")==="0")continue;if(r.nodesLeft<=0)',
+  }],
+}
+
+/** A row with the columns of a spreadsheet, which names their widths before its cells. Word has such a row itself, of no height, as the last one. */
+export function columnsOf(table: Element): Element {
+  const row = document.createElement('tr')
+  for (const { span, width } of table.querySelectorAll<HTMLTableColElement>(':scope > colgroup > col')) {
+    row.append(...Array.from({ length: span }, () => Object.assign(document.createElement('td'), { width })))
+  }
+  return row
 }
 
 export const columns: Corrections = {
