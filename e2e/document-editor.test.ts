@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import type { Locator } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, it } from 'vitest'
 import { writeDocx } from '@/service/documents/docx'
@@ -544,6 +545,26 @@ it('keeps in the fields of a form all that is written there, in the look of its 
   const { xml } = await stored(2)
   const looks = xml.match(/(?<=<w:sdtContent>).*?(?=<\/w:sdtContent>)/g)!.map(each => each.replace(/<(?!w:(?:b|i|rStyle)\b)[^>]*>/g, ''))
   expect([looks, xml.includes('showingPlcHdr')]).toEqual([['<w:i/>鹿溪建工', '<w:b/>总工', '<w:i/>云岭路', '<w:i/>90'], false])
+})
+
+it('goes on behind the date or the entry that was chosen in a field', async () => {
+  const field = (prompt: string, kind: string) =>
+    `<w:p><w:sdt><w:sdtPr><w:showingPlcHdr/>${kind}</w:sdtPr><w:sdtContent>${run(prompt)}</w:sdtContent></w:sdt>${run('。')}</w:p>`
+  const fields = field('单击此处输入日期', '<w:date><w:dateFormat w:val="yyyy-MM-dd"/></w:date>')
+    + field('选择一项资质', '<w:dropDownList><w:listItem w:displayText="一级" w:value="1"/></w:dropDownList>')
+  const { parts, xml } = await stored(4)
+  put(4, parts.set('word/document.xml', Buffer.from(xml.replace('<w:body>', `$&${fields}`))))
+  await open(true, undefined, split(4))
+  const choose = async (prompt: string, choice: Locator) => {
+    await sheetOf(page).getByText(prompt).click()
+    await choice.click()
+  }
+  await choose('单击此处输入日期', page.locator('[role=gridcell][aria-current=date]'))
+  await page.keyboard.type('前')
+  await choose('选择一项资质', page.getByRole('option', { name: '一级' }))
+  await compose('以上')
+  await close()
+  await expect.poll(async () => (await stored(4)).text).toMatch(/^\d{4}-\d\d-\d\d前。\n一级以上。\n/)
 })
 
 it('tells whoever opens a protected file to write what its protection forbids, and calls nothing saved that it refused', async () => {

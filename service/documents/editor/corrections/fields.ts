@@ -119,6 +119,18 @@ export function firstLook(part: Part | undefined): Part | undefined {
   return undefined
 }
 
+export const choices: Corrections = {
+  'Whoever types on after choosing a date or an entry of a list would write over it': [{
+    given: 'function _M(e){let t=e?.children.find(',
+    place: 'let Q=dt(_,it(),void 0,Et(a,m,je()),false);return G=Q.committed,Q}),G}',
+    instead: 'let Q=dt(_,it(),void 0,Et(a,m,je()),false);return G=Q.committed,Q},()=>{let R=Hr(m),L=R&&_M(R)!=="checkbox"&&'
+      + 'D1(R,{contentChildrenOf:N1,searchRoots:()=>(a.partFor(Et(a,m,je()))??a.part()).root.children});return L?Ke(L.head):null}),G}',
+  }, {
+    place: 'm.remove(),R&&rd(R,false),L&&S.focus({preventScroll:true});',
+    instead: 'm.remove(),R&&rd(R,false),L&&ve.focus();',
+  }],
+}
+
 export const fieldTexts: Corrections = {
   'A chosen date would be 2026\'年\'12\'月\'26\'日\'': [{
     place: 'l=t&&t.length>0?t:"M/d/yyyy",',
