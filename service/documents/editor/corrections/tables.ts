@@ -82,6 +82,18 @@ export const columns: Corrections = {
   }],
 }
 
+export const columnButton: Corrections = {
+  'Whoever clicks into the words right above a table would insert a column': [{
+    place: 'oe.style.left=`${at.left}px`,oe.style.top=`${at.top}px`;}t.contains(oe)||t.append(oe);',
+    instead: 'oe.style.left=`${at.left}px`,oe.style.top=`${at.top}px`;}t.contains(oe)||t.append(oe);corrected.coversWords(oe)&&(h(null),x());',
+  }],
+}
+
+export function coversWords(button: HTMLElement): boolean {
+  const { left, right, top, height } = button.getBoundingClientRect()
+  return [left, (left + right) / 2, right].some(x => document.elementsFromPoint(x, top + height / 2).some(each => each.matches('.layout-run-text')))
+}
+
 const gridWidth = (table: Part) => sum(childOf(table, 'tblGrid')?.children?.map(column => valueOf(column, 'w')) ?? [])
 
 /** A table with a further column, as wide as before. */
