@@ -200,15 +200,20 @@ it('opens what a framed site links to in the system\'s browser, one page a secon
   await bringToFront()
   const opened = () => existsSync(join(programs, 'opened')) ? readFileSync(join(programs, 'opened'), 'utf8').trim().split('\n') : []
   await frame.getByText('the window').click()
-  // The driver would go on waiting for the window that the client has closed.
-  const press = (name: string) => frame.getByText(name, { exact: true }).evaluate((link: HTMLElement) => link.click())
-  await press('a tab')
-  await until(() => opened().includes(`${site}/tab`))
-  await new Promise(resolve => setTimeout(resolve, 1000))
-  await press('many tabs')
-  await until(() => opened().length > 1)
+  let pressed = 0
+  await desktop.alone(async () => {
+    await desktop.x('xdotool key Tab Return')
+    await until(() => opened().includes(`${site}/tab`))
+    await new Promise(resolve => setTimeout(resolve, 1000))
+    pressed = Date.now()
+    await desktop.x('xdotool key Tab Return')
+    await until(() => opened().length > 1)
+  })
   await desktop.page.evaluate(() => document.querySelector('iframe:last-of-type')!.remove())
-  expect(opened()).toEqual([`${site}/tab`, `${site}/1`])
+  // A busy machine may need seconds for all of them.
+  const seconds = Math.floor((Date.now() - pressed) / 1000)
+  expect(opened().slice(0, 2)).toEqual([`${site}/tab`, `${site}/1`])
+  expect(opened().length).toBeLessThanOrEqual(2 + seconds)
   expect(await desktop.page.evaluate(() => typeof window.host)).toBe('object')
 })
 

@@ -33,6 +33,8 @@ export interface Desktop {
   startAgain: (...argv: string[]) => Promise<void>
   /** Ends the client and starts it anew, with what it has kept. */
   restart: () => Promise<void>
+  /** Without the driver, which stops each new window at its start: if the client closes one then, the page that has opened it hangs. */
+  alone: (act: () => Promise<void>) => Promise<void>
   /** What a user sees, read and done from outside: the window manager's view. */
   x: (command: string) => Promise<string>
   close: () => Promise<void>
@@ -56,6 +58,7 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
     spawn(process.execPath, ['--import', './dist/shell/register.js', '--import', trayByMessage, 'dist/host/main.js', '.', ...argv], { env, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
 
   let host: ChildProcess
+  let address: string
   let browser: Browser | undefined
 
   /** The host with its window, and the page in it. */
@@ -66,15 +69,19 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
     const started = Date.now()
     host = start(...argv)
     await until(() => port() !== undefined)
-    const address = `http://127.0.0.1:${port()}`
+    address = `http://127.0.0.1:${port()}`
     // Joining while the window is being made would miss its page.
     await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
+    return { host, started, ...await joinClient() }
+  }
+
+  async function joinClient() {
     // Its defaults would take the downloads away from the host.
     browser = await chromium.connectOverCDP(address, { noDefaults: true })
     const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
     // Left alone, the driver would answer for the host, which may refuse a close.
     page.on('dialog', () => undefined)
-    return { host, started, browser, page }
+    return { browser, page }
   }
 
   async function end() {
@@ -100,6 +107,11 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
     restart: async () => {
       await end()
       Object.assign(desktop, await open())
+    },
+    alone: async (act) => {
+      await browser?.close()
+      await act()
+      Object.assign(desktop, await joinClient())
     },
     x: command => run(command, env),
   }
