@@ -59,8 +59,9 @@ export const mergedCells: Corrections = {
     place: 'p=jP(f,s,u)',
     instead: 'p=jP([corrected.columnsOf(e),...f],s,u)',
   }, {
-    place: 'for(let I of a){if(r.nodesLeft<=0)',
-    instead: 'for(let I of a){if(I.getAttribute("height")==="0")continue;if(r.nodesLeft<=0)',
+    place: 'q.remaining<=0&&(k[W]=null));}',
+    // A row that is hidden in a spreadsheet still counts for the cells that reach over it, and stays where one begins in it.
+    instead: 'q.remaining<=0&&(k[W]=null));}if(I.getAttribute("height")==="0"&&!I.querySelector("[rowspan]"))continue;',
   }],
 }
 
