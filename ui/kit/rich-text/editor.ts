@@ -100,7 +100,8 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     const target = event.target as Element
     if (target.closest('.jodit-workplace, .jodit-popup')) return
     event.preventDefault()
-    if (target.closest('[role=button]')) returnToText()
+    // Who only looks at the preview goes on where he was.
+    if (target.closest(':not([data-ref=custom-preivew]) > [role=button]')) returnToText()
   })
   return editor
 }
