@@ -1,12 +1,14 @@
 import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateContext, type TextNodeTag, type XmlNode } from 'easy-template-x'
-import { difference, uniq } from 'lodash-es'
+import { difference, dropRightWhile, dropWhile, takeWhile, uniq } from 'lodash-es'
 import { besideOf } from './beside'
 import { align, putSideBySide } from './columns'
 import { copyOf, element, endSection, find, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
 import { repeatedBy, rowsOf } from './place'
 
-const { containingParagraphNode, containingTableCellNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode } = officeMarkup.query
+const { containingParagraphNode, containingTableCellNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode, isTableNode } = officeMarkup.query
+
+const isScan = ({ nodeName }: XmlNode) => nodeName === 'scan'
 
 /** What has to end with a paragraph. */
 const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
@@ -42,7 +44,7 @@ export class Repetition extends LoopPlugin {
     const repeated: XmlNode[][] = []
     for (const index of records.keys()) {
       data.pathPush(index)
-      repeated.push(await this.filled(nodes, data, context))
+      repeated.push(withoutBlankEnds(await this.filled(nodes, data, context)))
       data.pathPop()
     }
     if (isTableCellNode(nodes[0])) return putSideBySide(nodes, repeated)
@@ -112,19 +114,37 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
   endWithParagraph(parent)
 }
 
+/** Lines that held nothing but a list's codes would take a page of their own behind a scan that fills one. Between tables they are needed. */
+function withoutBlankEnds(record: XmlNode[]): XmlNode[] {
+  const isBlank = (node: XmlNode) => isParagraphNode(node) && !sightsIn(node).length && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))
+  return record.some(isScan) && !record.some(isTableNode) ? dropRightWhile(dropWhile(record, isBlank), isBlank) : record
+}
+
 /** A scan often needs the next page, and its name and number have to go there, too. More lines than these stay together without it. */
 function keepWithScan(record: readonly XmlNode[]): void {
-  const above = record.slice(0, Math.max(0, record.findIndex(({ nodeName }) => nodeName === 'scan')))
+  if (!record.some(isScan)) return
+  const above = takeWhile(record, node => !isScan(node))
+  if (!above.length) return keepWithCaption(record)
   if (!above.every(isParagraphNode)) return
-  const lines = above.filter(node => sightsIn(node).length)
-  const breaks = lines.flatMap(sightsIn).filter(({ nodeName }) => nodeName === 'w:br')
-  const areFew = lines.length + breaks.length <= MOST_HEADINGS
-  for (const paragraph of areFew ? above : lines.slice(-1)) {
-    if (find(paragraph, 'w:pPr', 'w:keepNext')) continue
-    if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
-    const keepNext = xml.create.generalNode('w:keepNext', areFew ? {} : { attributes: { 'w:val': '0' } })
-    xml.modify.insertChild(findParagraphPropertiesNode(paragraph), keepNext, find(paragraph, 'w:pPr', 'w:pStyle') ? 1 : 0)
-  }
+  const last = above.findLastIndex(node => sightsIn(node).length)
+  const breaks = above.flatMap(sightsIn).filter(({ nodeName }) => nodeName === 'w:br')
+  const areFew = last + 1 + breaks.length <= MOST_HEADINGS
+  for (const paragraph of areFew ? above : [above[last]]) keepWithNext(paragraph, areFew)
+}
+
+/** The words below a scan belong to it, and not to the next record's. */
+function keepWithCaption(record: readonly XmlNode[]): void {
+  const last = record.findLast(isScan)!
+  if (record.at(-1) === last) return
+  xml.modify.insertChild(last, element('w:keepNext'), 1)
+  keepWithNext(record.at(-1)!, false)
+}
+
+function keepWithNext(paragraph: XmlNode, isKept: boolean): void {
+  if (!isParagraphNode(paragraph) || find(paragraph, 'w:pPr', 'w:keepNext')) return
+  if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
+  const keepNext = xml.create.generalNode('w:keepNext', isKept ? {} : { attributes: { 'w:val': '0' } })
+  xml.modify.insertChild(findParagraphPropertiesNode(paragraph), keepNext, find(paragraph, 'w:pPr', 'w:pStyle') ? 1 : 0)
 }
 
 function endWithParagraph(frame: XmlNode): void {

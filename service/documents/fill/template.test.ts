@@ -133,9 +133,14 @@ it('lets two upright scans in one cell share a page, and gives more of them one 
   expect(front + back).toBeLessThan(13_000)
 })
 
-it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'], ['{{#licences}}{{text}}', '{{ctfName}}', '{{scans}}{{/licences}}']])('keeps a scan on one page with what stands above it: %s', async (...template) => {
+it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'], ['{{#licences}}{{text}}', '{{ctfName}}', '{{scans}}{{/licences}}'], ['{{#licences}}', '{{text}}', '{{scans}}', '{{/licences}}']])('keeps a scan on one page with what stands above it: %s', async (...template) => {
   const filled = await fill(...template)
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
+})
+
+it('keeps the words below a scan on its page, in place of moving them to the next scan', async () => {
+  const filled = await fill('{{#licences}}{{scans}}', '{{text}}{{/licences}}')
+  expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/>.*?<\/w:p><w:p><w:pPr><w:keepNext w:val="0"\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
 })
 
 it('leaves more lines above a scan together', async () => {
