@@ -17,6 +17,12 @@ const COARSEST = 100
 /** Room for a name and a number above a scan that fills its page. */
 const HEADING = 1500
 
+/** The same above each of two that share a page. */
+const HEADING_OF_HALF = 1000
+
+/** Room below a scan, and in place of blank lines there. */
+const [BELOW, APART] = [120, 480]
+
 /** Far from the numbers that the template gave its own drawings. */
 const FIRST_DRAWING = 100_000
 
@@ -25,8 +31,8 @@ const DRAWING_NUMBER = /(?<=<wp:docPr (?:[^>]* )?id=")\d+/g
 const TYPES = '[Content_Types].xml'
 /** What a placeholder that stood alone has left. */
 const EMPTY_BEFORE_MARK = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr\/>|<w:pPr>(?:(?!<\/w:pPr>|<w:sectPr)[^])*<\/w:pPr>)?<\/w:p>)(?=<scan>)/g
-/** With what keeps it on one page with the words below, and the section that ends there. */
-const MARK = /<scan>(\d+)(<w:keepNext\/>)?(<w:sectPr[^]*?)?<\/scan>/g
+/** With what keeps it on one page with the words below or apart from them, and the section that ends there. */
+const MARK = /<scan>(\d+)(<w:keepNext\/>)?(<w:spacing\/>)?(<w:sectPr[^]*?)?<\/scan>/g
 
 /** Puts the scans where their marks stand, as large as the page there has room. */
 export async function placeScans(document: Buffer, enclosures: Enclosures): Promise<Buffer> {
@@ -36,17 +42,18 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   let count = FIRST_DRAWING
   const text = withHeadings(parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, ''))
   const pagesOf = (fileId: string) => enclosures.get(Number(fileId)) as readonly Scan[]
-  const placed = text.replace(MARK, (_mark, fileId: string, keepNext: string | undefined, section: string | undefined, at: number) => {
+  const placed = text.replace(MARK, (_mark, fileId: string, keepNext: string | undefined, spacing: string | undefined, section: string | undefined, at: number) => {
     const pages = pagesOf(fileId)
     const room = roomAt(text, at)
     // Both sides of an identity card, whose row no page would hold otherwise.
     const isOneOfTwo = sum(Array.from(cellAt(text, at).matchAll(MARK), ([, each]) => pagesOf(each).length)) === 2
-    if (isOneOfTwo) room.height /= 2
+    room.height = isOneOfTwo ? room.height / 2 - HEADING_OF_HALF : room.height - HEADING
     return pages.map((scan, index) => {
       const name = `scan${fileId}-${index + 1}`
       used.set(name, scan.jpeg)
       count += 1
-      return index === pages.length - 1 ? picture(name, count, fitted(scan, room), keepNext, section) : picture(name, count, fitted(scan, room))
+      const isLast = index === pages.length - 1
+      return isLast ? picture(name, count, fitted(scan, room), keepNext, section, spacing ? APART : BELOW) : picture(name, count, fitted(scan, room))
     }).join('')
   })
   parts.set(path, Buffer.from(withOwnNumbers(placed)))
@@ -96,15 +103,15 @@ function withHeadings(text: string): string {
 }
 
 function fitted({ width, height }: Scan, room: Room): Room {
-  const scale = Math.min(TWIPS_PER_INCH / COARSEST, room.width / width, (room.height - HEADING) / height)
+  const scale = Math.min(TWIPS_PER_INCH / COARSEST, room.width / width, room.height / height)
   return { width: Math.floor(width * scale), height: Math.floor(height * scale) }
 }
 
 /** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off. */
-function picture(scan: string, number: number, { width, height }: Room, keepNext = '', section = ''): string {
+function picture(scan: string, number: number, { width, height }: Room, keepNext = '', section = '', below = BELOW): string {
   const extent = `cx="${width * EMU_PER_TWIP}" cy="${height * EMU_PER_TWIP}"`
   const name = `id="${number}" name="${scan}"`
-  return `<w:p><w:pPr>${keepNext}<w:spacing w:before="0" w:after="120" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/>${section}</w:pPr>`
+  return `<w:p><w:pPr>${keepNext}<w:spacing w:before="0" w:after="${below}" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/>${section}</w:pPr>`
     + `<w:r><w:drawing><wp:inline xmlns:wp="${DRAWING}wordprocessingDrawing" distT="0" distB="0" distL="0" distR="0"><wp:extent ${extent}/><wp:docPr ${name}/>`
     + `<a:graphic xmlns:a="${DRAWING}main"><a:graphicData uri="${DRAWING}picture"><pic:pic xmlns:pic="${DRAWING}picture"><pic:nvPicPr><pic:cNvPr ${name}/><pic:cNvPicPr/></pic:nvPicPr>`
     + `<pic:blipFill><a:blip xmlns:r="${RELATION.slice(0, -1)}" r:embed="${scan}"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill>`

@@ -41,12 +41,13 @@ export class Repetition extends LoopPlugin {
     const records = Array.isArray(value) ? value : value ? [value] : []
     const section = sharedSection(nodes, !records.length)
     if (section) xml.modify.remove(section)
-    const repeated: XmlNode[][] = []
+    const filled: XmlNode[][] = []
     for (const index of records.keys()) {
       data.pathPush(index)
-      repeated.push(withoutBlankEnds(await this.filled(nodes, data, context)))
+      filled.push(await this.filled(nodes, data, context))
       data.pathPop()
     }
+    const repeated = filled.map((record, index) => filled.slice(index, index + 2).flat().some(isScan) ? withoutBlankEnds(record) : record)
     if (isTableCellNode(nodes[0])) return putSideBySide(nodes, repeated)
     // Within a table that would move its rows.
     if (!containingTableCellNode(nodes[0])) repeated.forEach(keepWithScan)
@@ -114,10 +115,14 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
   endWithParagraph(parent)
 }
 
-/** Lines that held nothing but a list's codes would take a page of their own behind a scan that fills one. Between tables they are needed. */
+/** Blank lines would take a page of their own beside a scan that fills one: they become room below it. Between tables they are needed. */
 function withoutBlankEnds(record: XmlNode[]): XmlNode[] {
   const isBlank = (node: XmlNode) => isParagraphNode(node) && !sightsIn(node).length && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))
-  return record.some(isScan) && !record.some(isTableNode) ? dropRightWhile(dropWhile(record, isBlank), isBlank) : record
+  if (record.some(isTableNode)) return record
+  const rest = dropRightWhile(dropWhile(record, isBlank), isBlank)
+  const last = rest.at(-1)
+  if (last && isScan(last) && rest.length < record.length) xml.modify.insertChild(last, element('w:spacing'), 1)
+  return rest
 }
 
 /** A scan often needs the next page, and its name and number have to go there, too. More lines than these stay together without it. */

@@ -15,7 +15,7 @@ const enclosures: Enclosures = new Map<number, Scan[] | string>([[1, [certificat
 const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
 const offer: Offer = {
   facts: { projName: '南湖路 <改造> & 扩建', principal: '________' },
-  lists: { certificates: [record('安全', 1), record('质量', 2)], licences: [record('执照', 1)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }] },
+  lists: { certificates: [record('安全', 1), record('质量', 2)], licences: [record('执照', 1)], achievements: [record('桥'), record('路', 1)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }] },
 }
 
 /** Programs break a text into runs wherever they like: here at each "|". */
@@ -141,6 +141,12 @@ it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'
 it('keeps the words below a scan on its page, in place of moving them to the next scan', async () => {
   const filled = await fill('{{#licences}}{{scans}}', '{{text}}{{/licences}}')
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/>.*?<\/w:p><w:p><w:pPr><w:keepNext w:val="0"\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
+})
+
+it('turns blank lines beside a scan into room below it, in place of giving them a page of their own', async () => {
+  const filled = await fill('{{#achievements}}', '{{ctfName}}', '{{scans}}', '', '{{/achievements}}')
+  expect(textOf(filled)).toEqual(['桥', '路', ''])
+  expect(filled.get('word/document.xml')!.toString()).toContain('w:after="480"')
 })
 
 it('leaves more lines above a scan together', async () => {
