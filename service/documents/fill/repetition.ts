@@ -159,7 +159,7 @@ function endWithParagraph(frame: XmlNode): void {
 
 /** The library lets words go on in what stands before them, be it a scan. */
 function putBelowScans(parent: XmlNode, look: XmlNode | null): void {
-  for (const scan of parent.childNodes!.filter(({ nodeName }) => nodeName === 'scan')) {
+  for (const scan of parent.childNodes!.filter(isScan)) {
     const words = scan.childNodes!.filter(isRunNode)
     for (const run of words) xml.modify.remove(run)
     if (words.flatMap(sightsIn).length) xml.modify.insertAfter(element('w:p', ...look ? [copyOf(look)] : [], ...words), scan)
