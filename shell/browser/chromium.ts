@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, renameSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import type { Readable, Writable } from 'node:stream'
@@ -60,6 +61,9 @@ globalThis.nameDownload = (id, name) => {
 }
 `
 
+/** The browser keeps a worker as it first saw it in a folder: another text needs another folder. */
+const extensionFolder = `desktop-${createHash('sha256').update(worker).digest('hex').slice(0, 16)}`
+
 export interface Chromium {
   connection: Connection
   /** Evaluates with the extension's rights. */
@@ -83,7 +87,7 @@ export async function startChromium(folder: string, downloads: string, onEnd: ()
   browser.once('error', onEnd)
 
   const connection = new Connection(browser.stdio[3] as Writable, browser.stdio[4] as Readable)
-  const [extension, x11] = await Promise.all([loadExtension(connection, join(folder, 'desktop')), X11.connect().catch(() => undefined)])
+  const [extension, x11] = await Promise.all([loadExtension(connection, join(folder, extensionFolder)), X11.connect().catch(() => undefined)])
   return { connection, extension, x11 }
 }
 
@@ -103,9 +107,9 @@ function prepareProfile(folder: string, downloads: string) {
     writeFileSync(join(first, 'Preferences.new'), JSON.stringify(preferences(downloads)))
     renameSync(join(first, 'Preferences.new'), join(first, 'Preferences'))
   }
-  mkdirSync(join(folder, 'desktop'), { recursive: true })
-  writeFileSync(join(folder, 'desktop', 'manifest.json'), JSON.stringify(manifest))
-  writeFileSync(join(folder, 'desktop', 'worker.js'), worker)
+  mkdirSync(join(folder, extensionFolder), { recursive: true })
+  writeFileSync(join(folder, extensionFolder, 'manifest.json'), JSON.stringify(manifest))
+  writeFileSync(join(folder, extensionFolder, 'worker.js'), worker)
 }
 
 async function loadExtension(connection: Connection, path: string): Promise<Session> {
