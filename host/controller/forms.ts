@@ -1,9 +1,9 @@
-import { app, BrowserWindow, type IpcMainInvokeEvent } from 'electron'
+import { BrowserWindow, type IpcMainInvokeEvent } from 'electron'
 import { pick } from 'lodash-es'
 import type { SubWindowOptions, WindowSize } from '@/contract/host'
 import { Controller, type ChannelsOf } from '../framework/controllers'
 import { send } from '../framework/events'
-import { answerExit } from '../framework/exit'
+import { answerExit, endClient } from '../framework/exit'
 import { log } from '../framework/logger'
 import { windows } from '../framework/windows'
 import { services } from '../service/services'
@@ -30,7 +30,7 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
 
   closeWindow(_argument: void, event: IpcMainInvokeEvent) {
     const window = clickedWindow(event)
-    if (window === windows.main) app.quit()
+    if (window === windows.main) endClient()
     else closeSubWindow(window)
   }
 

@@ -1,5 +1,6 @@
 import { app } from 'electron'
 import { config, environment, unknownEnvironment } from './config'
+import { asksBeforeQuit, endClient } from './exit'
 import { coreLog } from './logger'
 import { setApplicationMenu } from './menu'
 import { limitPermissions } from './permissions'
@@ -29,7 +30,8 @@ export abstract class Application extends Component {
     app.commandLine.appendSwitch('lang', 'zh-CN')
     if (!config.get('hardGpu').enable) app.disableHardwareAcceleration()
     this.watchFailures()
-    app.on('before-quit', () => {
+    app.on('before-quit', (event) => {
+      if (asksBeforeQuit()) return event.preventDefault()
       quitting = true
       this.beforeClose()
     })
@@ -59,7 +61,7 @@ export abstract class Application extends Component {
     app.on('render-process-gone', (_event, _contents, { reason }) => {
       if (reason === 'clean-exit') return
       coreLog.error('[host] a page\'s process has ended: %s', reason)
-      if (rendererExit) app.quit()
+      if (rendererExit) endClient()
     })
   }
 }

@@ -1,7 +1,7 @@
-import { app } from 'electron'
 import { fork } from 'node:child_process'
 import { join } from 'node:path'
 import { config } from '../framework/config'
+import { endClient } from '../framework/exit'
 import { coreLog, log } from '../framework/logger'
 import type { JobName } from './main'
 
@@ -12,6 +12,6 @@ export function runJob(name: JobName, parameters?: unknown): void {
   child.on('exit', (code) => {
     if (!code) return
     coreLog.error('[child-process] %s has ended with %s', name, code)
-    if (config.get('exception').childExit) app.quit()
+    if (config.get('exception').childExit) endClient()
   })
 }

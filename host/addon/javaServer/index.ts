@@ -13,7 +13,8 @@ export class JavaServerAddon extends Component {
     await this.createJavaPorts()
     this.server = new JavaServer(config.get('addons.javaServer'))
     this.server.create()
-    app.on('before-quit', () => {
+    app.on('before-quit', ({ defaultPrevented }) => {
+      if (defaultPrevented) return
       log.info('[addon:javaServer] before-quit: kill-----------')
       this.server?.kill()
     })
