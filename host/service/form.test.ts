@@ -1,34 +1,62 @@
-import { expect, it, vi } from 'vitest'
+import type { Rectangle } from 'electron'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { FormService } from './form'
 
-/** As on Windows, where also a maximised window is never smaller than its least size. */
+/** As on Windows, where a maximised window counts an unseen frame of 8 pixels, and is never smaller than its least size either. */
 const { displays, screen, window } = vi.hoisted(() => ({
-  displays: [] as { workArea: { width: number, height: number } }[],
+  displays: [] as { workArea: Rectangle }[],
   screen: {
     heard: new Map<string, () => void>(),
-    getAllDisplays: () => displays, getDisplayMatching: () => displays[0],
+    getAllDisplays: () => displays,
+    getDisplayMatching: ({ x, width }: Rectangle) => displays.find(({ workArea }) => x + width / 2 >= workArea.x && x + width / 2 < workArea.x + workArea.width) ?? displays[0],
     on: (event: string, handler: () => void) => screen.heard.set(event, handler),
   },
   window: {
-    size: [900, 568], least: [0, 0], heard: new Map<string, () => void>(), focused: true, resizable: true, maximised: false, full: false,
-    isFocused: () => window.focused, isResizable: () => window.resizable, isMaximized: () => window.maximised, isFullScreen: () => window.full, getBounds: () => ({}),
-    maximize: () => {
+    bounds: { x: 0, y: 0, width: 0, height: 0 }, normal: { x: 0, y: 0, width: 0, height: 0 }, least: [0, 0],
+    heard: new Map<string, () => void>(), focused: true, resizable: true, maximised: false, full: false,
+    isFocused: () => window.focused, isResizable: () => window.resizable, isMaximized: () => window.maximised, isFullScreen: () => window.full,
+    maximize: vi.fn(() => {
+      const { workArea } = screen.getDisplayMatching(window.bounds)
+      window.normal = window.bounds
       window.maximised = true
-      window.size = [Math.max(displays[0].workArea.width, window.least[0]), Math.max(displays[0].workArea.height, window.least[1])]
+      window.bounds = {
+        x: workArea.x - 8, y: workArea.y - 8,
+        width: Math.max(workArea.width + 16, window.least[0]), height: Math.max(workArea.height + 16, window.least[1]),
+      }
+    }),
+    unmaximize: () => {
+      window.maximised = false
+      window.bounds = window.normal
     },
-    unmaximize: () => { window.maximised = false },
-    getSize: () => window.size, setSize: (...size: number[]) => { window.size = size },
+    getBounds: () => window.bounds, setBounds: (bounds: Rectangle) => { window.bounds = bounds },
+    getSize: () => [window.bounds.width, window.bounds.height], setSize: (width: number, height: number) => { window.bounds = { ...window.bounds, width, height } },
     getMinimumSize: () => window.least, setMinimumSize: (...size: number[]) => { window.least = size },
-    on: (event: string, handler: () => void) => window.heard.set(event, handler), center: () => undefined,
+    on: (event: string, handler: () => void) => window.heard.set(event, handler),
+    center: () => {
+      const { workArea } = screen.getDisplayMatching(window.bounds)
+      const { width, height } = window.bounds
+      window.bounds = { x: workArea.x + (workArea.width - width) / 2, y: workArea.y + (workArea.height - height) / 2, width, height }
+    },
   },
 }))
 vi.mock('electron', () => ({ screen }))
 vi.mock('../framework/events', () => ({ send: () => undefined }))
 vi.mock('../framework/windows', () => ({ windows: { main: window } }))
 
-const connect = (...areas: number[][]) => displays.splice(0, Infinity, ...areas.map(([width, height]) => ({ workArea: { width, height } })))
+type Area = [width: number, height: number, x?: number, y?: number]
+const rectangle = ([width, height, x = 0, y = 0]: Area): Rectangle => ({ x, y, width, height })
 
-it.each([
+function connect(...areas: Area[]) {
+  displays.splice(0, Infinity, ...areas.map(area => ({ workArea: rectangle(area) })))
+  screen.heard.get('display-metrics-changed')?.()
+}
+
+beforeEach(() => {
+  screen.heard.clear()
+  Object.assign(window, { bounds: rectangle([900, 568]), least: [0, 0], focused: true, resizable: true, maximised: false, full: false })
+})
+
+it.each<[Area[], number[]]>([
   [[[2560, 1400]], [1600, 900]],
   [[[1920, 1040], [1366, 728]], [1366, 728]],
   [[[1280, 1400], [2560, 800]], [1280, 800]],
@@ -39,37 +67,63 @@ it.each([
 })
 
 it('is never restored to less than that', () => {
-  new FormService().monitorFullScreenStatus()
+  connect([1280, 800])
+  const service = new FormService()
+  service.setMinimumResolution()
+  service.monitorFullScreenStatus()
   window.heard.get('unmaximize')!()
-  expect(window.size).toEqual([1280, 800])
+  expect(window.getSize()).toEqual([1280, 800])
 })
 
-it('fits the window to other displays as soon as it is in front, but for the one to sign in', () => {
+function follow(...areas: Area[]) {
+  connect(...areas)
   const service = new FormService()
-  service.followDisplays()
-  const change = (width: number, height: number) => {
-    connect([width, height])
-    screen.heard.get('display-metrics-changed')!()
-    return window.size
-  }
-  connect([1920, 1040])
   service.setMinimumResolution()
-  window.maximize()
-  expect(change(1366, 728)).toEqual([1366, 728])
-  expect(window.maximised).toBe(true)
+  service.followDisplays()
+}
 
+it.each<[string, Area[], Area, Area[], Area]>([
+  ['a small display is plugged in', [[1920, 1040]], [1600, 900, 300, 100], [[1920, 1040], [1366, 728, 1920]], [1600, 900, 300, 100]],
+  ['that display is unplugged', [[1920, 1040], [1366, 728, 1920]], [1400, 800, 300, 100], [[1920, 1040]], [1600, 900, 300, 100]],
+  ['the Dock grows over the foot of one that fits', [[1920, 1000, 0, 25]], [1600, 900, 100, 120], [[1920, 960, 0, 25]], [1600, 900, 100, 85]],
+  ['the Dock grows over one as high as the display', [[1440, 795, 0, 25]], [1440, 795, 0, 25], [[1440, 775, 0, 25]], [1440, 775, 0, 25]],
+  ['a task bar appears at the left of a display left of the first', [[1920, 1040], [1920, 1040, -1920]], [1600, 900, -1900, -20], [[1920, 1040], [1860, 1040, -1860]], [1600, 900, -1860, 0]],
+  ['the large display is unplugged from a laptop', [[1366, 728], [1920, 1040, 1366]], [1800, 1000, 1400, 20], [[1366, 728]], [1366, 728]],
+])('moves and sizes a window no further than it must: %s', (_change, before, bounds, after, fitting) => {
+  follow(...before)
+  window.bounds = rectangle(bounds)
+  connect(...after)
+  expect(window.bounds).toEqual(rectangle(fitting))
+})
+
+it.each<[string, Area[], number]>([
+  ['a small display is plugged in', [[1920, 1040], [1366, 728, 1920]], 0],
+  ['the display becomes smaller than its least size', [[1366, 728]], 1],
+])('maximises a maximised window anew only where it is too large: %s', (_change, after, times) => {
+  follow([1920, 1040])
+  window.bounds = rectangle([1600, 900, 100, 50])
+  window.maximize()
+  window.maximize.mockClear()
+  connect(...after)
+  expect(window.maximize).toHaveBeenCalledTimes(times)
+  const [[width, height]] = after
+  expect([window.maximised, window.bounds]).toEqual([true, rectangle([width + 16, height + 16, -8, -8])])
+})
+
+it('fits the window as soon as it is in front, but for the one to sign in', () => {
+  follow([1600, 900])
+  window.bounds = rectangle([1600, 900])
   window.focused = false
-  expect(change(1280, 680)).toEqual([1366, 728])
+  connect([1280, 680])
+  expect(window.getSize()).toEqual([1600, 900])
   Object.assign(window, { focused: true, full: true })
-  expect(change(1280, 680)).toEqual([1366, 728])
+  window.heard.get('focus')!()
+  expect(window.getSize()).toEqual([1600, 900])
   window.full = false
   window.heard.get('focus')!()
-  expect(window.size).toEqual([1280, 680])
+  expect(window.getSize()).toEqual([1280, 680])
 
-  window.unmaximize()
-  expect(change(1024, 728)).toEqual([1024, 680])
-
-  Object.assign(window, { resizable: false, size: [900, 568], least: [900, 568] })
-  change(1920, 1040)
-  expect([window.size, window.least]).toEqual([[900, 568], [900, 568]])
+  Object.assign(window, { resizable: false, bounds: rectangle([900, 568]), least: [900, 568] })
+  connect([1920, 1040])
+  expect([window.getSize(), window.least]).toEqual([[900, 568], [900, 568]])
 })

@@ -1,5 +1,5 @@
-import { screen } from 'electron'
-import { isEqual } from 'lodash-es'
+import { screen, type BrowserWindow, type Rectangle } from 'electron'
+import { clamp, isEqual } from 'lodash-es'
 import { MINIMUM_SCREEN_HEIGHT, MINIMUM_SCREEN_WIDTH } from '../config/const'
 import { send } from '../framework/events'
 import { Component } from '../framework/registry'
@@ -7,12 +7,16 @@ import { windows } from '../framework/windows'
 
 const MONITOR_SCREEN_SIZE_CHANNEL = 'controller.forms.monitorScreenStatus'
 
+/** Windows counts the frame of a maximised window, of which nothing is seen: 8 pixels on each side. */
+const UNSEEN_FRAME = 16
+
 export class FormService extends Component {
-  private least: [width: number, height: number] = [0, 0]
+  /** The displays that the window has been fitted to. */
+  private areas: Rectangle[] = []
 
   setMinimumResolution(): void {
-    this.least = leastSize()
-    windows.main.setMinimumSize(...this.least)
+    this.areas = workAreas()
+    windows.main.setMinimumSize(...leastSize(this.areas))
   }
 
   /** Docks, projectors and remote sessions change them. */
@@ -28,15 +32,15 @@ export class FormService extends Component {
   private follow() {
     const window = windows.main
     // The sign-in window has a size of its own, and a film that fills the screen goes on.
-    if (!window.isFocused() || !window.isResizable() || window.isFullScreen() || isEqual(this.least, leastSize())) return
+    if (!window.isFocused() || !window.isResizable() || window.isFullScreen() || isEqual(this.areas, workAreas())) return
     this.setMinimumResolution()
-    const isMaximized = window.isMaximized()
-    if (isMaximized) window.unmaximize()
-    const [width, height] = window.getSize()
-    const { workArea } = screen.getDisplayMatching(window.getBounds())
-    window.setSize(Math.min(width, workArea.width), Math.min(height, workArea.height))
-    window.center()
-    if (isMaximized) window.maximize()
+    if (!window.isMaximized()) return fit(window)
+    const { width, height } = window.getBounds()
+    const area = areaOf(window)
+    if (width <= area.width + UNSEEN_FRAME && height <= area.height + UNSEEN_FRAME) return
+    window.unmaximize()
+    fit(window)
+    window.maximize()
   }
 
   monitorFullScreenStatus(): void {
@@ -53,11 +57,27 @@ export class FormService extends Component {
   }
 }
 
+const workAreas = () => screen.getAllDisplays().map(display => display.workArea)
+
+const areaOf = (window: BrowserWindow) => screen.getDisplayMatching(window.getBounds()).workArea
+
 /** Width and height are each lowered to the smallest work area, on whichever display that is. */
-function leastSize(): [width: number, height: number] {
-  const areas = screen.getAllDisplays().map(display => display.workArea)
+function leastSize(areas: Rectangle[]): [width: number, height: number] {
   return [
     Math.min(MINIMUM_SCREEN_WIDTH, ...areas.map(area => area.width)),
     Math.min(MINIMUM_SCREEN_HEIGHT, ...areas.map(area => area.height)),
   ]
+}
+
+/** Moves and sizes a window only as far as its display and its least size ask for. */
+function fit(window: BrowserWindow) {
+  const bounds = window.getBounds()
+  const area = areaOf(window)
+  const [leastWidth, leastHeight] = window.getMinimumSize()
+  const width = clamp(bounds.width, leastWidth, area.width)
+  const height = clamp(bounds.height, leastHeight, area.height)
+  const x = clamp(bounds.x, area.x, area.x + area.width - width)
+  const y = clamp(bounds.y, area.y, area.y + area.height - height)
+  const fitting = { x, y, width, height }
+  if (!isEqual(fitting, bounds)) window.setBounds(fitting)
 }
