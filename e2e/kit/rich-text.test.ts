@@ -84,6 +84,9 @@ it('takes a button for where the caret was last, else for the end, when another 
   await press('换一条公告')
   await press('居中')
   await expect.poll(value).toBe('<p style="text-align: center;">第二条<strong>公告</strong></p>')
+  await client.page.keyboard.press('Control+z')
+  await client.page.keyboard.type('丙')
+  await expect.poll(value).toBe('<p>第二条<strong>公告丙</strong></p>')
 })
 
 it('takes the address of a link on the full screen, too', async () => {

@@ -15,5 +15,7 @@ export function keepLastPlace(editor: IJodit): () => void {
     if (last && last.startContainer !== text) s.selectRange(last)
     else if (end?.matches('table')) beginLine(editor, end)
     else if (end) s.setCursorIn(end)
+    // What is undone later leads back to it.
+    editor.e.fire('internalUpdate')
   }
 }
