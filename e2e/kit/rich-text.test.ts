@@ -324,6 +324,17 @@ it('keeps broken lines together that take the place of all others', async () => 
   await expect.poll(value).toBe('<p>甲<br>乙<br><br>丙</p>')
 })
 
+it('keeps words that are pasted over the same words', async () => {
+  const { keyboard } = client.page
+  await field().locator('li').first().click()
+  await keyboard.press('Home')
+  for (const key of ['Shift+ArrowRight', 'Shift+ArrowRight', 'Shift+ArrowRight', 'Control+c', 'Control+v']) await keyboard.press(key)
+  await keyboard.type('甲')
+  for (const key of ['Control+a', 'Control+c', 'Control+v']) await keyboard.press(key)
+  await keyboard.type('乙')
+  await expect.poll(value).toMatch(/<li>端午节甲放假三天。<\/li><li>值班表见附件。乙<\/li>/)
+})
+
 it('goes on below a pasted table', async () => {
   await press('清空')
   await write('')
