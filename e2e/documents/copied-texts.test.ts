@@ -7,6 +7,7 @@ import { forFile, openClient } from '../support/client'
 import { paste, sheetOf } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
+import { pasteFiles } from '../support/uploads'
 
 const { page, server: { service } } = await forFile(openClient({ as: 'creator' }))
 const [{ instId }] = tasksOf(service, 'creator', 50)
@@ -127,4 +128,16 @@ it('takes a picture that is copied from Word singly, once', async () => {
   await page.keyboard.type('图后')
   await expect.poll(() => xmlOf('投标函')).toContain('图后')
   expect(await pictures.count()).toBe(before + 1)
+})
+
+it('takes the pictures that a Mac has copied with their names, and the names of other files', async () => {
+  await write('投标函')
+  const pictures = sheetOf(page).locator('.docx-page img')
+  const before = await pictures.count()
+  await pasteFiles(sheetOf(page), '执照é.png\r资质 2'.normalize('NFD'), ['执照é.png', '资质 2.png'])
+  await expect.poll(() => pictures.count()).toBe(before + 2)
+  await pasteFiles(sheetOf(page), '图纸\n说明', ['图纸.png', '说明.pdf'])
+  await expect.poll(() => xmlOf('投标函')).toMatch(/图纸.*说明/)
+  expect(await xmlOf('投标函')).not.toContain('资质 2')
+  expect(await pictures.count()).toBe(before + 2)
 })

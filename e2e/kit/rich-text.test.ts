@@ -1,7 +1,7 @@
 import type { IJodit } from 'jodit/types/types'
 import { beforeEach, expect, it } from 'vitest'
 import { forFile, openGallery } from '../support/client'
-import { file } from '../support/uploads'
+import { file, pasteFiles } from '../support/uploads'
 
 const client = await forFile(openGallery('rich-text'))
 client.page.setDefaultTimeout(15_000)
@@ -289,6 +289,26 @@ it('offers to upload a pasted screenshot, and puts it where the cursor was', asy
   await dialog.waitFor({ state: 'hidden' })
   await keyboard.type('乙')
   await expect.poll(value).toMatch(/^<p>第甲<img src="http[^>]+>乙二条/)
+})
+
+it('offers to upload pictures that a Mac has copied with their names, and pastes the names of other files', async () => {
+  const dialog = client.page.locator('.work-dialog')
+  for (const [text, files, uploaded, written] of [
+    ['执照é.png\r资质 2.png'.normalize('NFD'), ['执照é.png', '资质 2.png'], 2, ''],
+    ['执照\n资质 2\n', ['执照.png', '资质 2.png'], 2, ''],
+    ['执照', ['image.png'], 0, '执照'],
+    ['执照\n执照', ['执照.png', '执照.pdf'], 0, '执照执照'],
+  ] as const) {
+    await press('清空')
+    await write('')
+    await pasteFiles(field(), text, files)
+    if (uploaded) {
+      await expect.poll(() => dialog.locator('.there').count()).toBe(uploaded)
+      await press('取消')
+      await dialog.waitFor({ state: 'hidden' })
+    }
+    await expect.poll(async () => (await value()).replace(/<[^>]+>|\s/g, '')).toBe(written)
+  }
 })
 
 it('takes in what other programs copy, and says which pictures it can\'t have', async () => {

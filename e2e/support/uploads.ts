@@ -31,3 +31,14 @@ export async function drop(place: Locator, files: string[]): Promise<void> {
   }
   await session.detach()
 }
+
+/** Pastes files there that a Mac has copied, with the text that it puts beside them. */
+export async function pasteFiles(place: Locator, text: string, names: readonly string[]): Promise<void> {
+  await place.evaluate(async (place, [text, names]) => {
+    const picture = await new Promise<Blob | null>(drawn => document.createElement('canvas').toBlob(drawn))
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/plain', text)
+    for (const name of names) clipboardData.items.add(new File([picture!], name, { type: name.endsWith('.png') ? 'image/png' : 'application/pdf' }))
+    place.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, [text, names] as const)
+}

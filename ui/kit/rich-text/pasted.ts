@@ -5,9 +5,18 @@ import { cleanHtml } from '../html/clean-html'
 export function picturesAlone(clipboard: DataTransfer | null): File[] {
   const pictures = [...clipboard?.files ?? []].filter(({ type }) => type.startsWith('image/'))
   if (!clipboard || !pictures.length) return []
-  const { body } = new DOMParser().parseFromString(clipboard.getData('text/html') || clipboard.getData('text/plain'), 'text/html')
+  const text = onlyNamesPictures(clipboard) ? '' : clipboard.getData('text/plain')
+  const { body } = new DOMParser().parseFromString(clipboard.getData('text/html') || text, 'text/html')
   const holdsMore = body.textContent.trim() || body.querySelector('td, th') || body.querySelectorAll('img').length > pictures.length
   return holdsMore ? [] : pictures
+}
+
+/** A Mac puts the names of copied files beside them, a line each, and without suffix where it shows none. */
+function onlyNamesPictures(clipboard: DataTransfer): boolean {
+  const files = [...clipboard.files]
+  const names = files.map(({ name }) => name.normalize()).flatMap(name => [name, name.replace(/(?!^)\.[^.]*$/, '')])
+  const lines = clipboard.getData('text/plain').normalize().trim().split(/[\r\n]+/)
+  return files.every(({ type }) => type.startsWith('image/')) && lines.every(line => names.includes(line))
 }
 
 /** Markup from elsewhere, without the pictures that nobody else could see. */

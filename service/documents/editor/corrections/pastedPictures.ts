@@ -110,6 +110,28 @@ export function withPictures(clipboard: DataTransfer, isText: (clipboard: DataTr
   })
 }
 
+/** The library would put in the names of copied pictures that stand beside them. */
+export function pasteNamedPictures(editor: HTMLElement): void {
+  editor.addEventListener('paste', (event) => {
+    const { clipboardData: copied } = event
+    const target = event.target as HTMLElement
+    if (!target.isContentEditable || !copied || copied.getData('text/html') || !onlyNamesPictures(copied)) return
+    event.preventDefault()
+    event.stopPropagation()
+    const clipboardData = new DataTransfer()
+    for (const picture of copied.files) clipboardData.items.add(picture)
+    target.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, true)
+}
+
+/** A Mac puts the names of copied files beside them, a line each, and without suffix where it shows none. */
+function onlyNamesPictures(clipboard: DataTransfer): boolean {
+  const files = [...clipboard.files]
+  const names = files.map(({ name }) => name.normalize()).flatMap(name => [name, name.replace(/(?!^)\.[^.]*$/, '')])
+  const lines = clipboard.getData('text/plain').normalize().trim().split(/[\r\n]+/)
+  return files.every(({ type }) => type.startsWith('image/')) && lines.every(line => names.includes(line))
+}
+
 const MISSED = 'picture-missed'
 
 export const missPicture = () => dispatchEvent(new Event(MISSED))

@@ -2,7 +2,7 @@ import { createT, zhCN, type LocaleStrings } from '@docx-editor.dev/i18n'
 import { DocxEditor, DocxEditorImageInsertErrorDialog, LocaleProvider, useEditorState, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
 import { createElement as h, useEffect, useRef, useState, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
-import { onMissedPicture } from '../corrections/pastedPictures'
+import { onMissedPicture, pasteNamedPictures } from '../corrections/pastedPictures'
 import { seatTyping } from './composing'
 import { keepKeys } from './keys'
 import { openedByPages } from './openedByPages'
@@ -58,6 +58,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   let editor: Editor | undefined
   void opened.then((it) => { editor = it })
   seatTyping(place)
+  pasteNamedPictures(place)
   // Each find is marked in the text, which takes the focus along: the next Enter would type over it.
   const search = (target: EventTarget | null) => (target as Element).closest('#docx-nav-panel-find')?.querySelector('input')?.focus()
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
