@@ -15,6 +15,19 @@ export function find(node: XmlNode, ...path: string[]): XmlGeneralNode | null {
   return xml.query.findByPath(node, XmlNodeType.General, ...path)
 }
 
+/** A mark that a scan takes the place of, once its page is known. */
+export const isScan = ({ nodeName }: XmlNode) => nodeName === 'scan'
+
+export function nodesBefore(node: XmlNode): XmlNode[] {
+  const siblings = node.parentNode!.childNodes!
+  return siblings.slice(0, siblings.indexOf(node))
+}
+
+export function nodesBehind(node: XmlNode): XmlNode[] {
+  const siblings = node.parentNode!.childNodes!
+  return siblings.slice(siblings.indexOf(node) + 1)
+}
+
 /** Puts others in the place of nodes that stand behind each other. */
 export function replace(nodes: readonly XmlNode[], others: readonly XmlNode[]): void {
   for (const other of others) xml.modify.insertBefore(other, nodes[0])

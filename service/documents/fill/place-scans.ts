@@ -20,6 +20,9 @@ const HEADING = 1500
 /** The same above each of two that share a page. */
 const HEADING_OF_HALF = 1000
 
+/** Room for a line beside the scan, where rows of a table stand above it. */
+const BELOW_ROWS = 600
+
 /** Room below a scan, and in place of blank lines there. */
 const [BELOW, APART] = [120, 480]
 
@@ -31,8 +34,10 @@ const DRAWING_NUMBER = /(?<=<wp:docPr (?:[^>]* )?id=")\d+/g
 const TYPES = '[Content_Types].xml'
 /** What a placeholder that stood alone has left. */
 const EMPTY_BEFORE_MARK = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr\/>|<w:pPr>(?:(?!<\/w:pPr>|<w:sectPr)[^])*<\/w:pPr>)?<\/w:p>)(?=<scan>)/g
-/** With what keeps it on one page with the words below or apart from them, and the section that ends there. */
-const MARK = /<scan>(\d+)(<w:keepNext\/>)?(<w:spacing\/>)?(<w:sectPr[^]*?)?<\/scan>/g
+/** With the height of the rows that stay above it, what keeps it on one page with the words below or apart from them, and the page or section that ends there. */
+const MARK = /<scan>(\d+)(?:<w:trHeight w:val="(\d+)"\/>)?(<w:keepNext\/>)?(<w:spacing\/>)?(<w:br [^>]*>)?(<w:sectPr[^]*?)?<\/scan>/g
+const MARK_BEFORE_PARAGRAPH = /(<scan>\d+(?:<w:trHeight [^>]*>)?)(?:<w:keepNext\/>)?((?:<w:spacing\/>)?)<\/scan>(<w:p[ >](?:(?!<\/w:p>)[^])*<\/w:p>)/g
+const PAGE_END = '<w:br w:type="page"/>'
 
 /** Puts the scans where their marks stand, as large as the page there has room. */
 export async function placeScans(document: Buffer, enclosures: Enclosures): Promise<Buffer> {
@@ -40,20 +45,21 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const path = mainPath(parts)
   const used = new Map<string, Buffer>()
   let count = FIRST_DRAWING
-  const text = withHeadings(parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, ''))
+  const text = withHeadings(withPageEnds(parts.get(path)!.toString().replace(EMPTY_BEFORE_MARK, '')))
   const pagesOf = (fileId: string) => enclosures.get(Number(fileId)) as readonly Scan[]
-  const placed = text.replace(MARK, (_mark, fileId: string, keepNext: string | undefined, spacing: string | undefined, section: string | undefined, at: number) => {
+  const placed = text.replace(MARK, (_mark, fileId: string, rows = '0', keepNext?: string, spacing?: string, pageEnd?: string, section?: string, at = 0) => {
     const pages = pagesOf(fileId)
     const room = roomAt(text, at)
     // Both sides of an identity card, whose row no page would hold otherwise.
     const isOneOfTwo = sum(Array.from(cellAt(text, at).matchAll(MARK), ([, each]) => pagesOf(each).length)) === 2
-    room.height = isOneOfTwo ? room.height / 2 - HEADING_OF_HALF : room.height - HEADING
+    const above = Math.max(isOneOfTwo ? 2 * HEADING_OF_HALF : HEADING, Number(rows) + BELOW_ROWS)
+    room.height = (room.height - above) / (isOneOfTwo ? 2 : 1)
     return pages.map((scan, index) => {
       const name = `scan${fileId}-${index + 1}`
       used.set(name, scan.jpeg)
       count += 1
       const isLast = index === pages.length - 1
-      return isLast ? picture(name, count, fitted(scan, room), keepNext, section, spacing ? APART : BELOW) : picture(name, count, fitted(scan, room))
+      return picture(name, count, fitted(scan, room), isLast ? { keepNext, section, pageEnd, below: spacing ? APART : BELOW } : {})
     }).join('')
   })
   parts.set(path, Buffer.from(withOwnNumbers(placed)))
@@ -87,6 +93,15 @@ function withOwnNumbers(text: string): string {
   })
 }
 
+/** Where a scan fills its page, a line of its own that only ends the page would take another one. */
+function withPageEnds(text: string): string {
+  return text.replace(MARK_BEFORE_PARAGRAPH, (whole, mark: string, spacing: string, paragraph: string) => {
+    if (/<w:(?:sectPr|pageBreakBefore|pBdr)[ />]/.test(paragraph)) return whole
+    const sights = paragraph.replace(/<w:([pr]Pr)>[^]*?<\/w:\1>|<\/?w:(?:p|pPr|r|t|proofErr|bookmarkStart|bookmarkEnd|lastRenderedPageBreak)(?: [^>]*)?\/?>/g, '')
+    return sights.trim() === PAGE_END ? `${mark}${spacing}${PAGE_END}</scan>` : whole
+  })
+}
+
 /** A scan often needs the next page, and what stands right above it has to go there, too. Within a table that would move its rows. */
 function withHeadings(text: string): string {
   const pieces = text.split(/(?<=<\/w:p>)(?=<scan>)/)
@@ -108,12 +123,12 @@ function fitted({ width, height }: Scan, room: Room): Room {
 }
 
 /** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off. */
-function picture(scan: string, number: number, { width, height }: Room, keepNext = '', section = '', below = BELOW): string {
+function picture(scan: string, number: number, { width, height }: Room, { keepNext = '', section = '', pageEnd = '', below = BELOW }): string {
   const extent = `cx="${width * EMU_PER_TWIP}" cy="${height * EMU_PER_TWIP}"`
   const name = `id="${number}" name="${scan}"`
   return `<w:p><w:pPr>${keepNext}<w:spacing w:before="0" w:after="${below}" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/>${section}</w:pPr>`
     + `<w:r><w:drawing><wp:inline xmlns:wp="${DRAWING}wordprocessingDrawing" distT="0" distB="0" distL="0" distR="0"><wp:extent ${extent}/><wp:docPr ${name}/>`
     + `<a:graphic xmlns:a="${DRAWING}main"><a:graphicData uri="${DRAWING}picture"><pic:pic xmlns:pic="${DRAWING}picture"><pic:nvPicPr><pic:cNvPr ${name}/><pic:cNvPicPr/></pic:nvPicPr>`
     + `<pic:blipFill><a:blip xmlns:r="${RELATION.slice(0, -1)}" r:embed="${scan}"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill>`
-    + `<pic:spPr><a:xfrm><a:off x="0" y="0"/><a:ext ${extent}/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom></pic:spPr></pic:pic></a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>`
+    + `<pic:spPr><a:xfrm><a:off x="0" y="0"/><a:ext ${extent}/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom></pic:spPr></pic:pic></a:graphicData></a:graphic></wp:inline></w:drawing></w:r>${pageEnd && `<w:r>${pageEnd}</w:r>`}</w:p>`
 }

@@ -1,23 +1,24 @@
 import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateContext, type TextNodeTag, type XmlNode } from 'easy-template-x'
-import { difference, dropRightWhile, dropWhile, takeWhile, uniq } from 'lodash-es'
+import { difference, dropRightWhile, dropWhile, uniq } from 'lodash-es'
 import { besideOf } from './beside'
 import { align, putSideBySide } from './columns'
-import { copyOf, element, endSection, find, replace, sectionOf, sightsIn } from './nodes'
+import { keepWithScan } from './keep'
+import { copyOf, element, endSection, find, isScan, nodesBefore, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
 import { repeatedBy, rowsOf } from './place'
+import type { Enclosures } from './scans'
 
 const { containingParagraphNode, containingTableCellNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode, isTableNode } = officeMarkup.query
-
-const isScan = ({ nodeName }: XmlNode) => nodeName === 'scan'
 
 /** What has to end with a paragraph. */
 const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
 
-/** So many lines above a scan leave it enough room on their page, however high it is. */
-const MOST_HEADINGS = 2
-
 /** Repeats paragraphs, rows or a column for each record. Words within a paragraph are left to the library. */
 export class Repetition extends LoopPlugin {
+  constructor(private readonly enclosures: Enclosures) {
+    super()
+  }
+
   override async containerTagReplacements(tags: Tag[], data: ScopeData, context: TemplateContext) {
     const value: unknown = data.getScopeData()
     if (value === undefined) return
@@ -50,7 +51,7 @@ export class Repetition extends LoopPlugin {
     const repeated = filled.map((record, index) => filled.slice(index, index + 2).flat().some(isScan) ? withoutBlankEnds(record) : record)
     if (isTableCellNode(nodes[0])) return putSideBySide(nodes, repeated)
     // Within a table that would move its rows.
-    if (!containingTableCellNode(nodes[0])) repeated.forEach(keepWithScan)
+    if (!containingTableCellNode(nodes[0])) repeated.forEach(record => keepWithScan(record, this.enclosures))
     putBelow(nodes, repeated.flat(), section)
   }
 
@@ -98,11 +99,6 @@ function sharedSection(nodes: readonly XmlNode[], isEmpty: boolean): XmlNode | u
   return before.slice(before.findLastIndex(sectionOf) + 1).some(node => sightsIn(node).length) ? section : undefined
 }
 
-function nodesBefore(node: XmlNode): XmlNode[] {
-  const siblings = node.parentNode!.childNodes!
-  return siblings.slice(0, siblings.indexOf(node))
-}
-
 function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNode | undefined): void {
   const parent = nodes[0].parentNode!
   const last = repeated.at(-1) ?? nodesBefore(nodes[0]).at(-1)
@@ -123,33 +119,6 @@ function withoutBlankEnds(record: XmlNode[]): XmlNode[] {
   const last = rest.at(-1)
   if (last && isScan(last) && rest.length < record.length) xml.modify.insertChild(last, element('w:spacing'), 1)
   return rest
-}
-
-/** A scan often needs the next page, and its name and number have to go there, too. More lines than these stay together without it. */
-function keepWithScan(record: readonly XmlNode[]): void {
-  if (!record.some(isScan)) return
-  const above = takeWhile(record, node => !isScan(node))
-  if (!above.length) return keepWithCaption(record)
-  if (!above.every(isParagraphNode)) return
-  const last = above.findLastIndex(node => sightsIn(node).length)
-  const breaks = above.flatMap(sightsIn).filter(({ nodeName }) => nodeName === 'w:br')
-  const areFew = last + 1 + breaks.length <= MOST_HEADINGS
-  for (const paragraph of areFew ? above : [above[last]]) keepWithNext(paragraph, areFew)
-}
-
-/** The words below a scan belong to it, and not to the next record's. */
-function keepWithCaption(record: readonly XmlNode[]): void {
-  const last = record.findLast(isScan)!
-  if (record.at(-1) === last) return
-  xml.modify.insertChild(last, element('w:keepNext'), 1)
-  keepWithNext(record.at(-1)!, false)
-}
-
-function keepWithNext(paragraph: XmlNode, isKept: boolean): void {
-  if (!isParagraphNode(paragraph) || find(paragraph, 'w:pPr', 'w:keepNext')) return
-  if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
-  const keepNext = xml.create.generalNode('w:keepNext', isKept ? {} : { attributes: { 'w:val': '0' } })
-  xml.modify.insertChild(findParagraphPropertiesNode(paragraph), keepNext, find(paragraph, 'w:pPr', 'w:pStyle') ? 1 : 0)
 }
 
 function endWithParagraph(frame: XmlNode): void {

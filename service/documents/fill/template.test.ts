@@ -138,6 +138,36 @@ it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
 })
 
+it.each([
+  ['a name', table(row('题'), row('{{#certificates}}{{ctfName}}'), row('{{scans}}{{/certificates}}')), '安全'],
+  ['four rows', table(row('{{#licences}}一'), row('二'), row('三'), row('四'), row('五'), row('{{scans}}{{/licences}}')), '二三四五'],
+  ['a table\'s line and rows', paragraph('{{#licences}}{{ctfName}}') + table(row('号'), row('{{scans}}')) + paragraph('{{/licences}}'), '执照号'],
+  ['nothing outside of lists', table(row('执照'), row('{{licences}}')), ''],
+])('keeps %s above a scan\'s row on its page', async (_what, xml, expected) => {
+  const kept = (await fillText(xml)).matchAll(/<w:keepNext\/>(?:(?!<\/w:p>).)*/g)
+  expect(Array.from(kept, ([text]) => text.replace(/<[^>]*>/g, '')).join('')).toBe(expected)
+})
+
+it('leaves the rows above a scan their room on a page across', async () => {
+  const high = row('{{#licences}}一').replace('<w:tr>', '$&<w:trPr><w:trHeight w:val="567"/></w:trPr>')
+  const rows = table(high, ...Array<string>(3).fill(high.replace('{{#licences}}', '')), row('{{scans}}{{/licences}}'))
+  const page = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/><w:pgMar w:top="1134" w:right="1134" w:bottom="1134" w:left="1134"/></w:sectPr>'
+  const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(rows + paragraph('完', page)))!
+  expect(Number(height) / 635 + 4 * 567).toBeLessThan(11_906 - 2 * 1134)
+})
+
+const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
+
+/** "图" is a scan, "|" where a page ends, "/" where a paragraph does. */
+it.each([
+  ['a record', paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{scans}}').replace('</w:p>', `${pageEnd}${run('{{/certificates}}')}$&`), '安全/图|/质量//（附件：章程.pdf）|/'],
+  ['a list', paragraph('{{licences}}').replace('</w:p>', `${pageEnd}${run('后')}$&`), '证书 执照/图|/后/'],
+  ['a scan, in place of one more', `${paragraph('{{licences}}')}<w:p>${pageEnd}</w:p>${paragraph('后')}`, '证书 执照/图|/后/'],
+])('ends the page below %s', async (_what, xml, expected) => {
+  const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/')
+  expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
+})
+
 it('keeps the words below a scan on its page, in place of moving them to the next scan', async () => {
   const filled = await fill('{{#licences}}{{scans}}', '{{text}}{{/licences}}')
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/>.*?<\/w:p><w:p><w:pPr><w:keepNext w:val="0"\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)

@@ -1,6 +1,6 @@
 import {
   officeMarkup, TagPlacement, TemplateHandler, TextPlugin, xml,
-  type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag,
+  type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag, type XmlNode,
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
 import { withPlainCodes } from '../codes'
@@ -10,6 +10,7 @@ import { textOf } from '../word/text'
 import { writeWord } from '../word/write'
 import { copyOf, element, endSection, sightsIn } from './nodes'
 import { BLANK, type Offer } from './offer'
+import { endPageBelow } from './page-end'
 import { placeScans } from './place-scans'
 import { Repetition } from './repetition'
 import type { Enclosures } from './scans'
@@ -39,7 +40,7 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
   const handler = new TemplateHandler({
     delimiters: { tagStart: '{{', tagEnd: '}}' },
     maxXmlDepth: DEEPEST,
-    plugins: [new Words(enclosures), new Repetition()],
+    plugins: [new Words(enclosures), new Repetition(enclosures)],
     scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
   })
   const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试${placeholder && `：${placeholder.slice(0, 50)}`}`)
@@ -105,13 +106,16 @@ class Words extends TextPlugin {
     const paragraph = officeMarkup.query.containingParagraphNode(tag.xmlTextNode)
     const properties = officeMarkup.query.findParagraphPropertiesNode(paragraph)
 
-    const alike = (text: string) => element('w:p',
-      ...properties ? [element('w:pPr', ...(properties.childNodes ?? []).filter(child => !['w:sectPr', 'w:pPrChange'].includes(child.nodeName)).map(copyOf))] : [],
-      element('w:r', ...(run.childNodes ?? []).filter(child => child.nodeName === 'w:rPr').map(copyOf), element('w:t', xml.create.textNode(text))))
+    const paragraphOf = (...content: XmlNode[]) => element('w:p',
+      ...properties ? [element('w:pPr', ...(properties.childNodes ?? []).filter(child => !['w:sectPr', 'w:pPrChange'].includes(child.nodeName)).map(copyOf))] : [], ...content)
+    const alike = (text: string) =>
+      paragraphOf(element('w:r', ...(run.childNodes ?? []).filter(child => child.nodeName === 'w:rPr').map(copyOf), element('w:t', xml.create.textNode(text))))
     const below = lines.flatMap(({ text, files }, index) => [
       ...index && text ? [alike(text)] : [],
       ...withFiles ? files.map(fileId => typeof this.enclosures.get(fileId) === 'string' ? alike(`（附件：${this.enclosures.get(fileId)}）`) : element('scan', xml.create.textNode(String(fileId)))) : [],
     ])
+    const next = below.length ? endPageBelow(below.at(-1)!, tag.xmlTextNode) : []
+    if (next.length) below.push(paragraphOf(...next))
     const section = properties?.childNodes?.find(child => child.nodeName === 'w:sectPr')
     const last = below.at(-1)
     if (section && last) {

@@ -1,0 +1,77 @@
+import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
+import { sumBy, takeWhile } from 'lodash-es'
+import { element, find, isScan, nodesBefore, sightsIn } from './nodes'
+import { cellsOf } from './place'
+import type { Enclosures } from './scans'
+
+const { containingTableRowNode, findParagraphPropertiesNode, isParagraphNode } = officeMarkup.query
+
+/** So many lines above a scan leave it enough room on their page, however high it is. */
+const MOST_HEADINGS = 2
+
+/** The same for rows of a table, whose scans leave them the room that they need. Much higher ones hold more than names and numbers. */
+const [MOST_ROWS, HIGHEST_ROWS] = [4, 3600]
+
+/** A row with a line of text, in twentieths of a point. */
+const ROW = 400
+
+/** So many letters beside scans are a line or two. */
+const FEW_LETTERS = 40
+
+/** A scan often needs the next page, and its name and number have to go there, too. More lines than these stay together without it. */
+export function keepWithScan(record: readonly XmlNode[], enclosures: Enclosures): void {
+  if (!record.some(isScan)) return keepRows(record, enclosures)
+  const above = takeWhile(record, node => !isScan(node))
+  if (!above.length) return keepWithCaption(record)
+  if (!above.every(isParagraphNode)) return
+  const last = above.findLastIndex(node => sightsIn(node).length)
+  const breaks = above.flatMap(sightsIn).filter(({ nodeName }) => nodeName === 'w:br')
+  const areFew = last + 1 + breaks.length <= MOST_HEADINGS
+  for (const paragraph of areFew ? above : [above[last]]) keepWithNext(paragraph, areFew)
+}
+
+/** Word keeps a row with the next one where its paragraphs are kept. */
+function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
+  const [scan] = record.flatMap(node => within(node, isScan))
+  const row = scan && containingTableRowNode(scan)
+  const rows = row ? nodesBefore(row).filter(({ nodeName }) => nodeName === 'w:tr').slice(-MOST_ROWS) : []
+  const headings = takeWhile(record, isParagraphNode)
+  const above = headings.length > MOST_HEADINGS ? rows : [...headings, ...rows]
+  const height = sumBy(above, each => Math.max(ROW, Number(find(each, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0)))
+  if (!rows.length || height > HIGHEST_ROWS) return
+  for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
+  const scans = within(row, isScan)
+  if (fitsPage(row, sumBy(scans, each => enclosures.get(Number(xml.query.lastTextChild(each).textContent))!.length))) keepWhole(row)
+  for (const each of scans) xml.modify.insertChild(each, xml.create.generalNode('w:trHeight', { attributes: { 'w:val': String(height) } }), 1)
+}
+
+/** Whether a row holds little beside its scans, of which two share a page. */
+function fitsPage(row: XmlNode, pages: number): boolean {
+  const letters = sumBy(within(row, xml.query.isTextNode), text => (text as XmlTextNode).textContent.length)
+  return pages <= 2 && letters <= FEW_LETTERS && within(row, isParagraphNode).length <= cellsOf(row).length + 1
+}
+
+/** The page would end between the words and the scan otherwise. */
+function keepWhole(row: XmlNode): void {
+  if (!find(row, 'w:trPr')) xml.modify.insertChild(row, element('w:trPr'), find(row, 'w:tblPrEx') ? 1 : 0)
+  if (!find(row, 'w:trPr', 'w:cantSplit')) xml.modify.insertChild(find(row, 'w:trPr')!, element('w:cantSplit'), 0)
+}
+
+function within(node: XmlNode, isWanted: (node: XmlNode) => boolean): XmlNode[] {
+  return isWanted(node) ? [node] : (node.childNodes ?? []).flatMap(child => within(child, isWanted))
+}
+
+/** The words below a scan belong to it, and not to the next record's. */
+function keepWithCaption(record: readonly XmlNode[]): void {
+  const last = record.findLast(isScan)!
+  if (record.at(-1) === last) return
+  xml.modify.insertChild(last, element('w:keepNext'), 1)
+  keepWithNext(record.at(-1)!, false)
+}
+
+function keepWithNext(paragraph: XmlNode, isKept: boolean): void {
+  if (!isParagraphNode(paragraph) || find(paragraph, 'w:pPr', 'w:keepNext')) return
+  if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
+  const keepNext = xml.create.generalNode('w:keepNext', isKept ? {} : { attributes: { 'w:val': '0' } })
+  xml.modify.insertChild(findParagraphPropertiesNode(paragraph), keepNext, find(paragraph, 'w:pPr', 'w:pStyle') ? 1 : 0)
+}
