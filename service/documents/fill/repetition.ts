@@ -1,6 +1,7 @@
 import { LoopPlugin, officeMarkup, xml, type ScopeData, type Tag, type TemplateContext, type TextNodeTag, type XmlNode } from 'easy-template-x'
 import { difference, dropRightWhile, dropWhile, uniq } from 'lodash-es'
 import { besideOf } from './beside'
+import { withoutCodeLines } from './code-lines'
 import { align, putSideBySide } from './columns'
 import { keepWithScan } from './keep'
 import { copyOf, element, endSection, find, isScan, nodesBefore, replace, sectionOf, sightsIn } from './nodes'
@@ -42,10 +43,11 @@ export class Repetition extends LoopPlugin {
     const records = Array.isArray(value) ? value : value ? [value] : []
     const section = sharedSection(nodes, !records.length)
     if (section) xml.modify.remove(section)
+    const ofRecord = await withoutCodeLines(nodes, whole, context)
     const filled: XmlNode[][] = []
     for (const index of records.keys()) {
       data.pathPush(index)
-      filled.push(await this.filled(nodes, data, context))
+      filled.push(await this.filled(ofRecord, data, context))
       data.pathPop()
     }
     const repeated = filled.map((record, index) => filled.slice(index, index + 2).flat().some(isScan) ? withoutBlankEnds(record) : record)
@@ -58,7 +60,7 @@ export class Repetition extends LoopPlugin {
   private async filled(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {
     const copies = element('copies', ...nodes.map(copyOf))
     await this.utilities.compiler.compile(copies, data, context)
-    return [...copies.childNodes!]
+    return [...copies.childNodes ?? []]
   }
 
   /** What stands in a list's first or last paragraph, but isn't part of the list, stays there once. */

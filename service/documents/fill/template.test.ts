@@ -60,7 +60,7 @@ async function fillText(xml: string) {
   return (await readWord(await fillTemplate(writeWord(template), '资格', offer, enclosures), '资格')).get('word/document.xml')!.toString()
 }
 
-/** "/" is where a row ends, "|" where a section does. */
+/** "/" is where a row ends, "|" where a section does, "#" a line's number. */
 it.each([
   ['rows for what the first column holds', table(row('{{#certificates}}{{ctfName}}'), row('号{{/certificates}}')), '安全/号/质量/号/'],
   ['rows for scans', table(row('名', '{{#certificates}}{{ctfName}}'), row('附', '{{scans}}{{/certificates}}')), '名安全/附/名质量/附（附件：章程.pdf）/'],
@@ -72,11 +72,14 @@ it.each([
   ['words behind a scan', paragraph('附：{{#certificates}}{{scans}}{{ctfName}}、{{/certificates}}完'), '附：安全、质量、（附件：章程.pdf）完'],
   ['a code that was corrected while changes were tracked', `<w:p>${run('{{')}${change('del', '<w:r><w:delText>old</w:delText></w:r>')}${change('ins', run('projCode'))}${run('}}')}</w:p>`, '{{projCode}}'],
   ['a seal beside a list once', `${paragraph('{{#certificates}}{{ctfName}}')}<w:p>${box('{{principal}}')}${run('{{/certificates}}')}</w:p>`, '安全质量________'],
+  ['no rows for codes alone', table(row('名', '号'), row('{{#certificates}}', ''), row('{{ctfName}}', ''), row('{{/certificates}}', '')), '名号/安全/质量/'],
+  ['nothing for rows that hold codes alone', table(row('名'), row('{{#certificates}}'), row('{{/certificates}}')), '名/'],
+  ['no numbers for codes alone', ['{{#certificates}}', '{{ctfName}}', '{{/certificates}}'].map(text => paragraph(text, '<w:numPr/>')).join(''), '#安全#质量'],
   ['pages once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
   ['pages before an empty list', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],
   ['pages of their own for each record', paragraph('前', section) + paragraph('{{#certificates}}{{ctfName}}{{/certificates}}', section), '|前|安全|质量'],
 ])('gives %s', async (_what, xml, expected) => {
-  const text = (await fillText(xml)).replaceAll(section, '|').replaceAll('</w:tr>', '/')
+  const text = (await fillText(xml)).replaceAll(section, '|').replaceAll('</w:tr>', '/').replaceAll('<w:numPr/>', '#')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
@@ -197,8 +200,10 @@ it.each(['certificates', 'licences'])('ends a section with the last of what {{%s
   expect(paragraphs.findIndex(each => each.includes(section))).toBe(paragraphs.findIndex(each => each.includes('二')) - 1)
 })
 
-it.each(['{{projName', '{{#certificates}}一', '一{{/certificates}}'])('refuses the faulty placeholder %s by its template', async (text) => {
-  await expect(fill(text)).rejects.toThrow(/「资格」.*占位符/)
+it.each([
+  ['{{projName', '{{projName'], ['{{projName}}，{{principal', '{{principal'], ['{{#certificates}}一', '{{#certificates}}'], ['一{{/certificates}}', '{{/certificates}}'],
+])('refuses the faulty placeholder in %s by its template', async (text, faulty) => {
+  await expect(fill(text)).rejects.toThrow(new RegExp(`「资格」.*占位符.*：${faulty}$`))
 })
 
 it('names the repetition that begins in a table and ends outside', async () => {

@@ -64,8 +64,8 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
 function faultyPlaceholder(paragraphs: string[]): string | undefined {
   const open: string[] = []
   for (const paragraph of paragraphs) {
-    for (const [placeholder, mark, name] of paragraph.matchAll(/\{\{(?:([#/]?)\s*([^{}[\]]*?)\s*(?:\[[^\]]*\])?\}\})?/g)) {
-      if (name === undefined) return paragraph.slice(paragraph.indexOf(placeholder))
+    for (const { 0: placeholder, 1: mark, 2: name, index } of paragraph.matchAll(/\{\{(?:([#/]?)\s*([^{}[\]]*?)\s*(?:\[[^\]]*\])?\}\})?/g)) {
+      if (name === undefined) return paragraph.slice(index)
       if (mark === '/' && open.pop() !== name) return placeholder
       if (mark === '#') open.push(name)
     }
