@@ -1,7 +1,7 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
-import { sumBy, takeWhile } from 'lodash-es'
-import { element, find, isScan, nodesBefore, sightsIn } from './nodes'
-import { cellsOf } from './place'
+import { sumBy, takeWhile, union } from 'lodash-es'
+import { element, find, isScan, sightsIn } from './nodes'
+import { cellsOf, rowsOf } from './place'
 import type { Enclosures } from './scans'
 
 const { containingTableRowNode, findParagraphPropertiesNode, isParagraphNode } = officeMarkup.query
@@ -34,15 +34,23 @@ export function keepWithScan(record: readonly XmlNode[], enclosures: Enclosures)
 function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
   const [scan] = record.flatMap(node => within(node, isScan))
   const row = scan && containingTableRowNode(scan)
-  const rows = row ? nodesBefore(row).filter(({ nodeName }) => nodeName === 'w:tr').slice(-MOST_ROWS) : []
+  if (!row) return
+  const table = rowsOf(row.parentNode!)
+  const own = record.includes(row) ? record : table
+  const rows = own.slice(0, own.indexOf(row)).slice(-MOST_ROWS)
   const headings = takeWhile(record, isParagraphNode)
   const above = headings.length > MOST_HEADINGS ? rows : [...headings, ...rows]
-  const height = sumBy(above, each => Math.max(ROW, Number(find(each, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0)))
+  // Each page begins with the table's head.
+  const height = sumBy(union(table.filter(each => find(each, 'w:trPr', 'w:tblHeader')), above), heightOf)
   if (!rows.length || height > HIGHEST_ROWS) return
   for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
   const scans = within(row, isScan)
   if (fitsPage(row, sumBy(scans, each => enclosures.get(Number(xml.query.lastTextChild(each).textContent))!.length))) keepWhole(row)
   for (const each of scans) xml.modify.insertChild(each, xml.create.generalNode('w:trHeight', { attributes: { 'w:val': String(height) } }), 1)
+}
+
+function heightOf(row: XmlNode): number {
+  return Math.max(ROW, Number(find(row, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0))
 }
 
 /** Whether a row holds little beside its scans, of which two share a page. */

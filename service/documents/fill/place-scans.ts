@@ -20,8 +20,8 @@ const HEADING = 1500
 /** The same above each of two that share a page. */
 const HEADING_OF_HALF = 1000
 
-/** Room for a line beside the scan, where rows of a table stand above it. */
-const BELOW_ROWS = 600
+/** Room for a line in the scan's cell and one below the table, where rows stand above it. */
+const BELOW_ROWS = 900
 
 /** Room below a scan, and in place of blank lines there. */
 const [BELOW, APART] = [120, 480]
@@ -32,11 +32,12 @@ const FIRST_DRAWING = 100_000
 const DRAWING = 'http://schemas.openxmlformats.org/drawingml/2006/'
 const DRAWING_NUMBER = /(?<=<wp:docPr (?:[^>]* )?id=")\d+/g
 const TYPES = '[Content_Types].xml'
+const EMPTY = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr\/>|<w:pPr>(?:(?!<\/w:pPr>|<w:sectPr)[^])*<\/w:pPr>)?<\/w:p>)/.source
 /** What a placeholder that stood alone has left. */
-const EMPTY_BEFORE_MARK = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:pPr\/>|<w:pPr>(?:(?!<\/w:pPr>|<w:sectPr)[^])*<\/w:pPr>)?<\/w:p>)(?=<scan>)/g
+const EMPTY_BEFORE_MARK = new RegExp(`${EMPTY}(?=<scan>)`, 'g')
 /** With the height of the rows that stay above it, what keeps it on one page with the words below or apart from them, and the page or section that ends there. */
 const MARK = /<scan>(\d+)(?:<w:trHeight w:val="(\d+)"\/>)?(<w:keepNext\/>)?(<w:spacing\/>)?(<w:br [^>]*>)?(<w:sectPr[^]*?)?<\/scan>/g
-const MARK_BEFORE_PARAGRAPH = /(<scan>\d+(?:<w:trHeight [^>]*>)?)(?:<w:keepNext\/>)?((?:<w:spacing\/>)?)<\/scan>(<w:p[ >](?:(?!<\/w:p>)[^])*<\/w:p>)/g
+const MARK_BEFORE_PARAGRAPH = new RegExp(`(<scan>\\d+(?:<w:trHeight [^>]*>)?)(?:<w:keepNext/>)?((?:<w:spacing/>)?)</scan>(?:${EMPTY})*(<w:p[ >](?:(?!</w:p>)[^])*</w:p>)`, 'g')
 const PAGE_END = '<w:br w:type="page"/>'
 
 /** Puts the scans where their marks stand, as large as the page there has room. */

@@ -52,9 +52,10 @@ export class Repetition extends LoopPlugin {
     }
     const repeated = filled.map((record, index) => filled.slice(index, index + 2).flat().some(isScan) ? withoutBlankEnds(record) : record)
     if (isTableCellNode(nodes[0])) return putSideBySide(nodes, repeated)
-    // Within a table that would move its rows.
-    if (!containingTableCellNode(nodes[0])) repeated.forEach(record => keepWithScan(record, this.enclosures))
+    const isInCell = containingTableCellNode(nodes[0])
     putBelow(nodes, repeated.flat(), section)
+    // Within a table that would move its rows.
+    if (!isInCell) repeated.forEach(record => keepWithScan(record, this.enclosures))
   }
 
   private async filled(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {

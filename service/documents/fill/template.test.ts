@@ -151,12 +151,13 @@ it.each([
   expect(Array.from(kept, ([text]) => text.replace(/<[^>]*>/g, '')).join('')).toBe(expected)
 })
 
-it('leaves the rows above a scan their room on a page across', async () => {
+it('leaves the rows above a scan and the table\'s head their room on a page across', async () => {
   const high = row('{{#licences}}一').replace('<w:tr>', '$&<w:trPr><w:trHeight w:val="567"/></w:trPr>')
-  const rows = table(high, ...Array<string>(3).fill(high.replace('{{#licences}}', '')), row('{{scans}}{{/licences}}'))
+  const head = row('证书').replace('<w:tr>', '$&<w:trPr><w:trHeight w:val="567"/><w:tblHeader/></w:trPr>')
+  const rows = table(head, high, ...Array<string>(3).fill(high.replace('{{#licences}}', '')), row('{{scans}}{{/licences}}'))
   const page = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/><w:pgMar w:top="1134" w:right="1134" w:bottom="1134" w:left="1134"/></w:sectPr>'
   const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(rows + paragraph('完', page)))!
-  expect(Number(height) / 635 + 4 * 567).toBeLessThan(11_906 - 2 * 1134)
+  expect(Number(height) / 635 + 5 * 567).toBeLessThan(11_906 - 2 * 1134)
 })
 
 const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
@@ -165,7 +166,7 @@ const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 it.each([
   ['a record', paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{scans}}').replace('</w:p>', `${pageEnd}${run('{{/certificates}}')}$&`), '安全/图|/质量//（附件：章程.pdf）|/'],
   ['a list', paragraph('{{licences}}').replace('</w:p>', `${pageEnd}${run('后')}$&`), '证书 执照/图|/后/'],
-  ['a scan, in place of one more', `${paragraph('{{licences}}')}<w:p>${pageEnd}</w:p>${paragraph('后')}`, '证书 执照/图|/后/'],
+  ['a scan, in place of one more', `${paragraph('{{licences}}')}<w:p/><w:p>${pageEnd}</w:p>${paragraph('后')}`, '证书 执照/图|/后/'],
 ])('ends the page below %s', async (_what, xml, expected) => {
   const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
