@@ -28,6 +28,57 @@ export function keepEnterInPlace(): void {
 
 const hasLines = (field: Element | null) => field?.matches('textarea') || (field as HTMLElement | null)?.isContentEditable
 
+/** Who types pauses no longer between two words, in milliseconds. */
+const PAUSE = 2000
+const LEADS_ON = /^(Tab|Escape|Arrow.*)$/
+const PRESSES = /^( |Enter|Backspace)$/
+
+/**
+ * Who hasn't seen that the focus has left the text types on. The blank that ends a Chinese word would press the button that
+ * has the keys now: it would delete, send or close what nobody meant. On a tab, Backspace would close the page.
+ */
+export function keepWordsFromButtons(): void {
+  /** When the last letter was typed in vain. */
+  let lastLetter = -Infinity
+  /** Whether the blank or Enter behind it is still to come. */
+  let isOpen = false
+  /** What went down as a part of the word, until it comes up. */
+  const spent = new Set<string>()
+
+  function forget() {
+    lastLetter = -Infinity
+    isOpen = false
+  }
+
+  window.addEventListener('pointerdown', forget, true)
+  window.addEventListener('keydown', (event) => {
+    const { key, repeat, timeStamp } = event
+    if (!repeat) spent.delete(key)
+    if (LEADS_ON.test(key) || document.activeElement?.matches(':read-write, select')) {
+      forget()
+    } else if (isLetter(event)) {
+      lastLetter = timeStamp
+      isOpen = true
+    } else if (PRESSES.test(key) && !repeat && (isOpen || timeStamp - lastLetter < PAUSE)) {
+      spent.add(key)
+      isOpen &&= key === 'Backspace'
+    }
+  }, true)
+
+  for (const type of ['keydown', 'keypress', 'keyup'] as const) {
+    window.addEventListener(type, (event) => {
+      if (!spent.has(event.key)) return
+      if (type === 'keyup') spent.delete(event.key)
+      event.preventDefault()
+      event.stopImmediatePropagation()
+    }, true)
+  }
+}
+
+/** Some input methods tell only that they have taken the key. */
+const isLetter = ({ key, keyCode, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
+  keyCode === 229 || key.length === 1 && key !== ' ' && !ctrlKey && !altKey && !metaKey
+
 /** In the list of a standard cascading choice, Escape would hide it without telling its field, which then takes no notice of the next press or click. */
 export function tellCascader(): void {
   window.addEventListener('keydown', (event) => {

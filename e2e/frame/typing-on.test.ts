@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest'
+import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
+import { go } from '../support/sign-in'
+
+const client = await forFile(openClient({ as: 'creator' }))
+const { page, server: { service } } = client
+const { keyboard } = page
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const focused = (title: string) => expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('title') || document.activeElement?.textContent)).toBe(title)
+
+/** As who writes Chinese goes on where nothing can be written. */
+async function typeOn() {
+  await keyboard.type('zhunbei ')
+  await keyboard.press('Enter')
+  await page.waitForTimeout(300)
+}
+
+it('deletes no memo, sends no half comment and gives up no page where its user types on behind Tab or Escape', async () => {
+  await button('备忘录').click()
+  const memos = page.locator('.tasks textarea')
+  await memos.first().focus()
+  const before = await memos.count()
+  await keyboard.press('Tab')
+  await focused('删除')
+  await typeOn()
+  expect(await memos.count()).toBe(before)
+  await keyboard.press('Escape')
+
+  const [{ instId }] = tasksOf(service, 'creator', 50)
+  await go(page, `/workbench/page/cost-estimation-page?instId=${instId}&type=0&pageCode=50`)
+  await page.getByRole('tab', { name: '项目动态' }).click()
+  const comment = page.getByPlaceholder('请输入留言')
+  await comment.fill('塔吊只能')
+  await keyboard.press('Tab')
+  await focused('发送')
+  await typeOn()
+  expect(await comment.inputValue()).toBe('塔吊只能')
+
+  await page.locator('.tags-view [role=tab].is-active .is-icon-close').click()
+  const question = page.getByText('是否离开当前页面')
+  await question.waitFor()
+  await typeOn()
+  expect(await question.isVisible()).toBe(true)
+  await keyboard.press('Escape')
+  await question.waitFor({ state: 'hidden' })
+})
