@@ -124,7 +124,7 @@ it('binds an e-mail address that a code has proved', async () => {
   await dialog.getByText('请输入邮箱', { exact: true }).waitFor()
   await address.fill('bids@')
   await dialog.getByText('请输入正确的邮箱').waitFor()
-  await address.fill('bids@example.com')
+  await address.fill('bids@example.com ')
   await inDialog('保存').click()
   await toast('请先获取验证码')
   await inDialog('获取验证码').click()
