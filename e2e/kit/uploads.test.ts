@@ -48,6 +48,18 @@ it.each([
   await expect.poll(() => client.page.locator(`#${field} ${shown}`).innerText()).toBe(look)
 })
 
+it('lets no picture be dragged out of a field, whose place for new ones would take it for a file, but sorts by it', async () => {
+  const { page } = client
+  await page.evaluate(() => addEventListener('dragstart', ({ target }) => (target as Element).classList.add('dragged')))
+  await page.locator('#image .picture-frame img').dragTo(page.locator('#image .add-tile'), { steps: 10 })
+  await page.locator('#attachments li img').first().dragTo(page.locator('#tender .drop-area'), { steps: 10 })
+  expect(await page.locator('img.dragged').count()).toBe(0)
+
+  const rows = page.locator('#ordered li')
+  await rows.last().locator('img').dragTo(rows.first(), { sourcePosition: { x: 4, y: 4 }, targetPosition: { x: 200, y: 5 }, steps: 10 })
+  await expect.poll(() => value('ordered')).toEqual(['施工现场.png', '投标函及附录.docx', '报价汇总表.xlsx'])
+})
+
 it('sends a file also where the sign-in has to be renewed for it', async () => {
   await client.page.locator('#ordered').waitFor()
   const { service } = client.server
