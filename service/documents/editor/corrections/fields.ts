@@ -47,7 +47,15 @@ export const pastedAnswers: Corrections = {
     place: 'if(t.op==="insertFragment")return OB(e,t,n);',
     instead: 'if(t.op==="insertFragment"){let r=DU(e,t.paragraphId,t.offset);return OB(r?FU(e,r.control.id,n,t.paragraphId)??e:e,t,n)}',
   }],
+  'A name copied from a cell or as a whole line would break the line of its field, and give a header a second one': [{
+    given: 'function lD(e){let{session:t}=e,n=null;',
+    place: 'let l=Uu(s),c=e.orderedRange(),',
+    instead: `let c=e.orderedRange(),l=corrected.pastedText(Uu(s),e.storyScope().kind==="headerFooter"||!!${fieldAround('t', 'c')}),`,
+  }],
 }
+
+/** Behind a single line, too, the clipboard has the line's end. */
+export const pastedText = (text: string, isWithinLine: boolean): string => isWithinLine ? text.replace(/^(.+)\n$/, '$1') : text
 
 /** Whether mere words are pasted over a prompt or at the edge of a field. */
 export function isAnswer({ from, to }: Marked, field: Field | undefined, text: string, html: string | null): boolean {
