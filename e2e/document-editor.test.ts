@@ -285,7 +285,7 @@ it('lets one click into the words right above a table, and insert a column besid
   await expect.poll(async () => (await stored(2)).text).toBe('主要机械设备一览表1\n格\n2\n格\n格\n后')
 })
 
-it('fills an empty row with a copied one, also of this document, and puts a table where that doesn\'t fit', async () => {
+it('fills empty rows with copied ones, also of this document, and adds those that a list lacks', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
   for (let row = 0; row < 3; row++) {
@@ -308,7 +308,35 @@ it('fills an empty row with a copied one, also of this document, and puts a tabl
   for (const key of ['Control+c', 'ArrowDown', 'ArrowLeft', 'Control+v', 'ArrowDown']) await page.keyboard.press(key)
   await paste(page, '<table><tr><td>甲</td></tr><tr><td>乙</td></tr></table>', '甲\r\n乙\r\n')
   await close()
-  await expect.poll(async () => (await stored(6)).text).toMatch(/\n吊篮\s电动\nZLP630型▣\n{4}吊篮\s电动\nZLP630型\n+甲\n乙\n/)
+  await expect.poll(async () => (await stored(6)).text).toMatch(/\n吊篮\s电动\nZLP630型▣\n{4}吊篮\s电动\nZLP630型\n+甲\n{5}乙\n/)
+})
+
+it('adds the rows that a copied list lacks above the sum of a form, in the look of its text, until they are undone', async () => {
+  const cell = (text: string) => `<w:tc><w:p><w:pPr><w:rPr><w:sz w:val="18"/></w:rPr></w:pPr>${text && run(text)}</w:p></w:tc>`
+  const rows = [['序号', '设备', '数量'], ['1', '', ''], ['2', '', ''], ['合计', '', '']].map(row => `<w:tr>${row.map(cell).join('')}</w:tr>`)
+  await putLines(2, run('后'))
+  const { parts, xml } = await stored(2)
+  const table = `<w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(3)}</w:tblGrid>${rows.join('')}</w:tbl>`
+  put(2, parts.set('word/document.xml', Buffer.from(xml.replace('<w:body>', `$&${table}`))))
+  await open(true, undefined, split(2))
+  const sumPlace = async () => (await sheetOf(page).getByText('合计').boundingBox())!.y
+  const pasteList = () => paste(page, `<table>${[...'甲乙丙'].map(name => `<tr><td>${name}</td><td>8</td></tr>`).join('')}</table>`, '甲\t8\r\n乙\t8\r\n丙\t8\r\n')
+  // Begun on a row's number, it gets beside that.
+  await sheetOf(page).getByText('序号').click()
+  await page.keyboard.press('ArrowDown')
+  const before = await sumPlace()
+  await pasteList()
+  await expect.poll(sumPlace).toBeGreaterThan(before)
+  for (const key of ['Control+z', 'Control+z']) await page.keyboard.press(key)
+  await expect.poll(sumPlace).toBe(before)
+  await pasteList()
+  await page.keyboard.type('台')
+  // A sum's row is no empty one.
+  await page.keyboard.press('ArrowDown')
+  await pasteList()
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toBe('序号\n设备\n数量\n1\n甲\n8\n2\n乙\n8\n\n丙\n8台\n合计\n\n甲\n8\n乙\n8\n丙\n8\n\n后')
+  expect((await stored(2)).xml).toMatch(/<w:sz w:val="18"\/><\/w:rPr><w:t>丙/)
 })
 
 it('has the further lines of a list at the margin where its text has 首行缩进, which a heading loses, but not the text below it', async () => {
