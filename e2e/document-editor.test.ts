@@ -430,6 +430,16 @@ it('leaves a line its look where it moves up into an empty one', async () => {
   await expect.poll(headings).toBe(before - 1)
 })
 
+it('takes a rare letter of a name as one', async () => {
+  await open(true, undefined, split(3))
+  await write(page, '')
+  await page.keyboard.press('Enter')
+  await page.keyboard.insertText('王𠮷𬭎')
+  for (const key of ['Backspace', 'ArrowLeft', 'x', 'Delete']) await page.keyboard.press(key)
+  await close()
+  await expect.poll(async () => (await stored(3)).text).toMatch(/\n王x$/)
+})
+
 it('goes from find to find by Enter, its buttons and its list, and back into the text', async () => {
   await open(true, undefined, split(1))
   await write(page, '')
