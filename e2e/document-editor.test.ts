@@ -351,12 +351,13 @@ it('has the further lines of a list at the margin where its text has 首行缩�
   await choose('主要道路硬化', '项目符号')
   await page.getByTitle('选择段落样式').click()
   await page.getByRole('option', { name: '标题 2' }).click()
-  for (const key of ['Control+End', 'Enter']) await page.keyboard.press(key)
-  await page.keyboard.type('。')
+  for (const key of ['Control+End', 'Enter', '.', 'Enter']) await page.keyboard.press(key)
+  await paste(page, `<h2 style='margin-left:21pt;text-indent:-21pt;mso-list:l0 level1 lfo1'>附则</h2>`)
+  for (const key of ['Enter', '.']) await page.keyboard.press(key)
   await close()
-  // The other two have none of their own, and the text below the heading that of the texts above.
-  const atMargin = '<w:ind w:firstLine="480" w:left="0"/>'
-  await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin, '<w:ind w:firstLine="480"/>'])
+  // The other two have none of their own, and the text below a heading that of the texts above.
+  const [atMargin, below] = ['<w:ind w:firstLine="480" w:left="0"/>', '<w:ind w:firstLine="480"/>']
+  await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin, below, '<w:ind w:hanging="420" w:left="420"/>', below])
 })
 
 it('copies a selected picture, goes from the header to where one clicks, numbers pages in Chinese and indents by two characters', async () => {

@@ -72,7 +72,7 @@ export const textIndents: Corrections = {
 const indentOf = (look: readonly Look[]) => Object.entries(look.find(({ localName }) => localName === 'ind')?.attributes ?? {})
 const firstLineOf = (look: readonly Look[]) => indentOf(look).filter(([name, value]) => name.startsWith('firstLine') && Number(value) > 0)
 
-/** The text that begins behind a heading has the 首行缩进 of the nearest one above. It takes over the look of the heading, which has that indent just then. */
+/** The text that begins behind a heading has the 首行缩进 of the nearest one above, and its margin. It takes over the look of the heading, which has that indent just then. */
 export function likeTextAbove<Split extends { paragraphId: string, tailStyleId?: string | null }>(
   split: Split, lines: readonly string[], styles: readonly Style[], lookOf: (paragraphId: string) => readonly Look[],
 ): (Split | Restyling)[] {
@@ -82,10 +82,9 @@ export function likeTextAbove<Split extends { paragraphId: string, tailStyleId?:
   const restyle = (properties: readonly Look[]): Restyling => ({ op: 'setParagraphProperties', paragraphId, properties })
   for (const line of lines.slice(0, lines.indexOf(paragraphId)).toReversed()) {
     const look = lookOf(line)
-    const firstLine = firstLineOf(look)
-    if (!firstLine.length || isHeading(look, styles) || look.some(({ localName }) => localName === 'numPr')) continue
-    const attributes = Object.fromEntries([...indentOf(heading).filter(([name]) => !name.startsWith('hanging')), ...firstLine])
-    return [restyle([...heading.filter(({ localName }) => localName !== 'ind'), { localName: 'ind', attributes }]), split, restyle(heading)]
+    if (!firstLineOf(look).length || isHeading(look, styles) || look.some(({ localName }) => localName === 'numPr')) continue
+    const indent = look.filter(({ localName }) => localName === 'ind')
+    return [restyle([...heading.filter(({ localName }) => localName !== 'ind'), ...indent]), split, restyle(heading)]
   }
   return [split]
 }
