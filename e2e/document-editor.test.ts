@@ -685,6 +685,29 @@ it('puts photographs upright and in the order of their pages where they were dro
   expect(pictures[2]).toEqual(readSample('avatar1'))
 })
 
+it('gives a picture room where lines have a fixed height, and the text below it their height and font', async () => {
+  const fixed = (height: number) => `<w:spacing w:line="${height}" w:lineRule="exact"/>`
+  const line = (text: string, look = '') => `<w:p><w:pPr>${look}</w:pPr>${run(text, '<w:rFonts w:eastAsia="仿宋"/>')}</w:p>`
+  const { parts, xml } = await stored(5)
+  parts.set('word/styles.xml', Buffer.from(parts.get('word/styles.xml')!.toString().replace(/w:styleId="Normal".*?(?=<\/w:style>)/s, `$&<w:pPr>${fixed(500)}</w:pPr>`)))
+  put(5, parts.set('word/document.xml', Buffer.from(xml.replace(/(?<=<w:body>).*(?=<w:sectPr)/s, line('一般') + line('另行', fixed(400))))))
+  await open(true, undefined, split(5))
+  const pictures = page.locator('#editor .docx-page img')
+  for (const [place, text] of ['一般', '另行'].entries()) {
+    await sheetOf(page).getByText(text).click()
+    for (const key of ['End', 'Enter']) await page.keyboard.press(key)
+    await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
+    await expect.poll(() => pictures.count()).toBe(place + 1)
+    await compose('图')
+    await page.keyboard.press('Enter')
+    await compose('文')
+  }
+  await close()
+  const heights = async () => (await stored(5)).xml.split('</w:p>').slice(0, -1).map(each => /w:line="(\d+)" w:lineRule="(\w+)"/.exec(each)?.slice(1).join(' '))
+  await expect.poll(heights).toEqual([undefined, '500 atLeast', undefined, '400 exact', '400 atLeast', '400 exact'])
+  expect((await stored(5)).xml.match(/仿宋"\/><\/w:rPr><w:t>./g)).toHaveLength(6)
+})
+
 it('keeps in sight what was typed when the sign-in has run out', async () => {
   await open(true)
   await sheetOf(page).waitFor()

@@ -121,3 +121,27 @@ export function leavePicture({ key = '', inputType = '' }: { key?: string, input
     putCaret(surface, { ...surface.state().selection.head, offset: picture.start + 1 })
   }
 }
+
+export const textBehindPictures: Corrections = {
+  'What is typed behind a picture would look like that, which mostly has no font of its own': [{
+    given: 'let Q=Bt()??(zt(D.head.paragraphId).length===0?',
+    place: ':null);if(!Q||L===0||Q.properties.length===0',
+    instead: ':null);Ht(D,Ke(D.head))&&(Q=corrected.lookBehindPicture(Q,zt(D.head.paragraphId),D.head.offset,'
+      + 'U=>ei(de(a,D.head.paragraphId)??a.part(),D.head.paragraphId,U,Yt(),vt()),()=>di$1(de(a,D.head.paragraphId)??a.part(),D.head.paragraphId)));'
+      + 'if(!Q||L===0||Q.properties.length===0',
+  }],
+}
+
+type Look = readonly { localName: string }[]
+/** What new words have in place of what stands there. */
+interface Change { base: Look, properties: Look }
+
+/** Behind a picture, that is the look of the nearest text in the line, or else of the line itself, with what was chosen for them. */
+export function lookBehindPicture(chosen: Change | null, line: string, offset: number, lookAt: (offset: number) => Look, lookOfLine: () => Look): Change | null {
+  const start = line.slice(0, offset).search(/\uFFFC+$/)
+  if (start < 0) return chosen
+  const next = line.slice(offset).search(/[^\uFFFC]/) + 1
+  const look = start ? lookAt(start) : next ? lookAt(offset + next) : lookOfLine()
+  const { base, properties } = chosen ?? { base: [], properties: [] }
+  return { base, properties: [...look.filter(({ localName }) => ![...base, ...properties].some(each => each.localName === localName)), ...properties] }
+}
