@@ -579,6 +579,21 @@ it('knows where a Chinese word ends, and gives new words the look of those that 
   expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
 })
 
+it('takes a phrase of several lines from an input method as lines, and the full stop that macOS makes of two blanks as a blank', async () => {
+  const prompt = `<w:sdt><w:sdtPr><w:showingPlcHdr/><w:text/></w:sdtPr><w:sdtContent>${run('单击此处')}</w:sdtContent></w:sdt>`
+  await putLines(2, run('账户'), run('名称') + prompt + run('。'))
+  await open(true, undefined, split(2))
+  await sheetOf(page).getByText('账户').click()
+  await page.keyboard.press('End')
+  await compose('开户行\n账号')
+  await page.keyboard.insertText('1\r\n地址')
+  for (const text of ['. ', ' ', '. ', '。 ', '止']) await page.keyboard.insertText(text)
+  await sheetOf(page).getByText('单击此处').click()
+  await compose('鹿溪\n建工')
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toBe('账户开户行\n账号1\n地址.    止\n名称鹿溪\n建工。')
+})
+
 it('keeps in the fields of a form all that is written there, in the look of its text', async () => {
   const field = (text: string, look: string, properties = '') =>
     `<w:sdt><w:sdtPr>${properties}<w:text/></w:sdtPr><w:sdtContent>${run(text, look)}</w:sdtContent></w:sdt>${run('。')}`

@@ -6,6 +6,7 @@ import { onMissedPicture, pasteNamedPictures } from '../corrections/pastedPictur
 import { seatTyping } from './composing'
 import { keepKeys } from './keys'
 import { openedByPages } from './openedByPages'
+import { readTypedTexts } from './typedTexts'
 
 export interface WordDocument {
   /** The whole file, as it stands when this is called. */
@@ -56,9 +57,12 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
     }, h(Frame, { writing, onFailure })),
   })))
   let editor: Editor | undefined
-  void opened.then((it) => { editor = it })
   seatTyping(place)
   pasteNamedPictures(place)
+  void opened.then((it) => {
+    editor = it
+    readTypedTexts(place, it)
+  })
   // Each find is marked in the text, which takes the focus along: the next Enter would type over it.
   const search = (target: EventTarget | null) => (target as Element).closest('#docx-nav-panel-find')?.querySelector('input')?.focus()
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
