@@ -5,6 +5,7 @@ import { createRoot } from 'react-dom/client'
 import { onMissedPicture, pasteNamedPictures } from '../corrections/pastedPictures'
 import { seatTyping } from './composing'
 import { keepKeys } from './keys'
+import { followOffice } from './officeKeys'
 import { openedByPages } from './openedByPages'
 import { readTypedTexts } from './typedTexts'
 
@@ -62,6 +63,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   void opened.then((it) => {
     editor = it
     readTypedTexts(place, it)
+    followOffice(place, it)
   })
   // Each find is marked in the text, which takes the focus along: the next Enter would type over it.
   const search = (target: EventTarget | null) => (target as Element).closest('#docx-nav-panel-find')?.querySelector('input')?.focus()
