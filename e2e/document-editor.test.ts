@@ -594,6 +594,27 @@ it('takes a phrase of several lines from an input method as lines, and the full 
   await expect.poll(async () => (await stored(2)).text).toBe('账户开户行\n账号1\n地址.    止\n名称鹿溪\n建工。')
 })
 
+it('has the keys of WPS for looks, lines and cutting, and leaves those of the system alone', async () => {
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await putLines(2, run('粗体', '<w:b/>'), run('单位'), run('数量'), run('报价'))
+  await open(true, undefined, split(2))
+  const press = async (text: string, ...keys: string[]) => {
+    await sheetOf(page).getByText(text, { exact: true }).dblclick()
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  await press('粗体', 'Control+Shift+C')
+  await press('单位', 'Control+Shift+V', 'Meta+m')
+  await press('报价', 'Control+Shift+V')
+  await press('数量', 'Shift+Delete')
+  // Since something was cut, its mere text is pasted.
+  await press('报价', 'End', 'Control+Shift+V', 'Control+ArrowUp')
+  await page.keyboard.type('1')
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toBe('粗体\n单位\n1\n报价数量')
+  const { xml } = await stored(2)
+  expect([xml.split('<w:p ').map(line => /<w:b( w:val="1")?\/>/.test(line)), xml.includes('<w:ind ')]).toEqual([[false, true, true, false, true], false])
+})
+
 it('keeps in the fields of a form all that is written there, in the look of its text', async () => {
   const field = (text: string, look: string, properties = '') =>
     `<w:sdt><w:sdtPr>${properties}<w:text/></w:sdtPr><w:sdtContent>${run(text, look)}</w:sdtContent></w:sdt>${run('。')}`

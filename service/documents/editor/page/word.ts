@@ -4,6 +4,7 @@ import { createElement as h, useEffect, useRef, useState, type ComponentProps } 
 import { createRoot } from 'react-dom/client'
 import { onMissedPicture, pasteNamedPictures } from '../corrections/pastedPictures'
 import { seatTyping } from './composing'
+import { paintFormats } from './formatPainter'
 import { keepKeys } from './keys'
 import { followOffice } from './officeKeys'
 import { openedByPages } from './openedByPages'
@@ -63,6 +64,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   void opened.then((it) => {
     editor = it
     readTypedTexts(place, it)
+    paintFormats(place, it)
     followOffice(place, it)
   })
   // Each find is marked in the text, which takes the focus along: the next Enter would type over it.
