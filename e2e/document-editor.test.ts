@@ -579,6 +579,23 @@ it('knows where a Chinese word ends, and gives new words the look of those that 
   expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
 })
 
+it('marks a word by a double click on it, and writes where one double-clicks beside or below a text', async () => {
+  const cell = (text: string) => `<w:tc><w:tcPr><w:tcW w:w="4000" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`
+  await putLines(2, run('投标 报价'), '</w:p><w:tbl><w:tr><w:trPr><w:trHeight w:val="1500"/></w:trPr>' + cell('单位') + cell('数量') + '</w:tr></w:tbl><w:p>', run('施工 工期'))
+  await open(true, undefined, split(2))
+  const doubleClick = async (text: string, right: number, down: number) => {
+    const { x, y, width, height } = (await sheetOf(page).locator('.docx-line', { hasText: text }).boundingBox())!
+    await page.mouse.dblclick(x + width + right, y + height / 2 + down)
+  }
+  const cases: [text: string, right: number, down: number][] = [['投标 报价', 90, 0], ['单位', 20, 40], ['施工 工期', 60, 200], ['数量', -4, 0]]
+  for (const [place, each] of cases.entries()) {
+    await doubleClick(...each)
+    await page.keyboard.type(String(place))
+  }
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toBe('投标 报价0\n单位1\n3\n施工 工期2')
+})
+
 it('takes a phrase of several lines from an input method as lines, and the full stop that macOS makes of two blanks as a blank', async () => {
   const prompt = `<w:sdt><w:sdtPr><w:showingPlcHdr/><w:text/></w:sdtPr><w:sdtContent>${run('单击此处')}</w:sdtContent></w:sdt>`
   await putLines(2, run('账户'), run('名称') + prompt + run('。'))

@@ -4,6 +4,7 @@ import { createElement as h, useEffect, useRef, useState, type ComponentProps } 
 import { createRoot } from 'react-dom/client'
 import { onMissedPicture, pasteNamedPictures } from '../corrections/pastedPictures'
 import { seatTyping } from './composing'
+import { writeBesideText } from './doubleClick'
 import { paintFormats } from './formatPainter'
 import { keepKeys } from './keys'
 import { followOffice } from './officeKeys'
@@ -61,6 +62,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   let editor: Editor | undefined
   seatTyping(place)
   pasteNamedPictures(place)
+  writeBesideText(place)
   void opened.then((it) => {
     editor = it
     readTypedTexts(place, it)
