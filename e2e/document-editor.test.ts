@@ -602,7 +602,7 @@ it('takes a phrase of several lines from an input method as lines, and the full 
   await open(true, undefined, split(2))
   await sheetOf(page).getByText('账户').click()
   await page.keyboard.press('End')
-  await compose('开户行\n账号')
+  await compose('开户行\n账', '号')
   await page.keyboard.insertText('1\r\n地址')
   for (const text of ['. ', ' ', '. ', '。 ', '止']) await page.keyboard.insertText(text)
   await sheetOf(page).getByText('单击此处').click()
