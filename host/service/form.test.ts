@@ -87,7 +87,10 @@ it.each<[string, Area[], Area, Area[], Area]>([
   ['that display is unplugged', [[1920, 1040], [1366, 728, 1920]], [1400, 800, 300, 100], [[1920, 1040]], [1600, 900, 300, 100]],
   ['the Dock grows over the foot of one that fits', [[1920, 1000, 0, 25]], [1600, 900, 100, 120], [[1920, 960, 0, 25]], [1600, 900, 100, 85]],
   ['the Dock grows over one as high as the display', [[1440, 795, 0, 25]], [1440, 795, 0, 25], [[1440, 775, 0, 25]], [1440, 775, 0, 25]],
-  ['a task bar appears at the left of a display left of the first', [[1920, 1040], [1920, 1040, -1920]], [1600, 900, -1900, -20], [[1920, 1040], [1860, 1040, -1860]], [1600, 900, -1860, 0]],
+  ['a task bar appears at the left of a display left of the first', [[1920, 1040], [1920, 1040, -1920]], [1600, 900, -1900, 20], [[1920, 1040], [1860, 1040, -1860]], [1600, 900, -1860, 20]],
+  ['the Dock grows below one that is pushed over the right edge', [[1440, 795, 0, 25]], [1440, 795, 400, 25], [[1440, 775, 0, 25]], [1440, 775, 400, 25]],
+  ['a task bar hides beside one across two displays', [[1920, 1040], [1920, 1040, 1920]], [1600, 900, 1200, 50], [[1920, 1080], [1920, 1040, 1920]], [1600, 900, 1200, 50]],
+  ['one of those two is unplugged', [[1920, 1040], [1920, 1040, 1920]], [1600, 900, 1100, 50], [[1920, 1040]], [1600, 900, 320, 50]],
   ['the large display is unplugged from a laptop', [[1366, 728], [1920, 1040, 1366]], [1800, 1000, 1400, 20], [[1366, 728]], [1366, 728]],
 ])('moves and sizes a window no further than it must: %s', (_change, before, bounds, after, fitting) => {
   follow(...before)

@@ -10,6 +10,9 @@ const MONITOR_SCREEN_SIZE_CHANNEL = 'controller.forms.monitorScreenStatus'
 /** Windows counts the frame of a maximised window, of which nothing is seen: 8 pixels on each side. */
 const UNSEEN_FRAME = 16
 
+/** A rectangle along one of its sides. */
+type Span = [start: number, length: number]
+
 export class FormService extends Component {
   /** The displays that the window has been fitted to. */
   private areas: Rectangle[] = []
@@ -33,13 +36,14 @@ export class FormService extends Component {
     const window = windows.main
     // The sign-in window has a size of its own, and a film that fills the screen goes on.
     if (!window.isFocused() || !window.isResizable() || window.isFullScreen() || isEqual(this.areas, workAreas())) return
+    const before = this.areas
     this.setMinimumResolution()
-    if (!window.isMaximized()) return fit(window)
+    if (!window.isMaximized()) return fit(window, before)
     const { width, height } = window.getBounds()
     const area = areaOf(window)
     if (width <= area.width + UNSEEN_FRAME && height <= area.height + UNSEEN_FRAME) return
     window.unmaximize()
-    fit(window)
+    fit(window, before)
     window.maximize()
   }
 
@@ -69,15 +73,28 @@ function leastSize(areas: Rectangle[]): [width: number, height: number] {
   ]
 }
 
+const across = ({ x, width }: Rectangle): Span => [x, width]
+const down = ({ y, height }: Rectangle): Span => [y, height]
+
 /** Moves and sizes a window only as far as its display and its least size ask for. */
-function fit(window: BrowserWindow) {
+function fit(window: BrowserWindow, before: Rectangle[]) {
   const bounds = window.getBounds()
   const area = areaOf(window)
   const [leastWidth, leastHeight] = window.getMinimumSize()
-  const width = clamp(bounds.width, leastWidth, area.width)
-  const height = clamp(bounds.height, leastHeight, area.height)
-  const x = clamp(bounds.x, area.x, area.x + area.width - width)
-  const y = clamp(bounds.y, area.y, area.y + area.height - height)
+  const isDisplayGone = screen.getAllDisplays().length < before.length
+
+  function fitAlong(side: typeof across, least: number): Span {
+    const [start, length] = side(bounds)
+    const [from, room] = side(area)
+    const stoodWithin = before.map(side).some(([from, room]) => start >= from && start + length <= from + room)
+    // Its user has pushed it over an edge or across two displays, or Windows has snapped it there, unseen frame and all.
+    if (!stoodWithin && !isDisplayGone && length <= room + UNSEEN_FRAME) return [start, length]
+    const fitting = clamp(length, least, room)
+    return [clamp(start, from, from + room - fitting), fitting]
+  }
+
+  const [x, width] = fitAlong(across, leastWidth)
+  const [y, height] = fitAlong(down, leastHeight)
   const fitting = { x, y, width, height }
   if (!isEqual(fitting, bounds)) window.setBounds(fitting)
 }
