@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { holdNext } from '../support/answers'
+import { clickQuickly } from '../support/clicks'
 import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
@@ -10,22 +11,6 @@ const { page, server: { service } } = client
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const picker = page.getByRole('dialog', { name: '选择人员' })
 const memo = page.locator('.tasks textarea')
-
-/** As quick as people are, and slow enough for what each click changes. The clicks tell their own time, however late a busy machine comes to them. */
-async function clickQuickly(target: Locator, times: number) {
-  await target.hover()
-  const { x, y, width, height } = (await target.boundingBox())!
-  const session = await page.context().newCDPSession(page)
-  const began = Date.now() / 1000
-  for (let clickCount = 1; clickCount <= times; clickCount++) {
-    for (const type of ['mousePressed', 'mouseReleased'] as const) {
-      await session.send('Input.dispatchMouseEvent', {
-        type, clickCount, x: x + width / 2, y: y + height / 2, button: 'left', timestamp: began + (clickCount - 1) / 4,
-      })
-    }
-    await page.waitForTimeout(250)
-  }
-}
 
 async function openPicker() {
   await button('编辑小组').first().click()
@@ -50,11 +35,11 @@ it.each<[string, string, () => Promise<void>, Locator, () => unknown]>([
 
 it('marks words, and turns pages as often as it is clicked', async () => {
   const marked = () => memo.first().evaluate((field: HTMLTextAreaElement) => field.value.slice(field.selectionStart, field.selectionEnd))
-  await clickQuickly(memo.first().locator('xpath=ancestor::li'), 2)
+  await clickQuickly(memo.first().locator('xpath=ancestor::li'))
   expect(await marked()).not.toBe('')
   await page.keyboard.press('Escape')
   await go(page, '/team/operationLog')
-  await clickQuickly(page.locator('.btn-next'), 2)
+  await clickQuickly(page.locator('.btn-next'))
   await expect.poll(() => page.locator('.el-pager .is-active').textContent()).toBe('3')
 })
 
@@ -63,7 +48,7 @@ it.each([
   ['/team/operationLog', '.el-pagination .el-select__wrapper', '.el-select-dropdown:visible', 0],
 ])('leaves open what a double click opens, and the keys with it: %s', async (address, opener, opened, afterEscape) => {
   await go(page, address)
-  await clickQuickly(page.locator(opener).first(), 2)
+  await clickQuickly(page.locator(opener).first())
   await page.waitForTimeout(300)
   expect(await page.locator(opened).count()).toBe(1)
   await page.keyboard.press('Escape')
@@ -72,7 +57,7 @@ it.each([
 
 it('hears the next click in a carousel, which lets no `mousedown` through', async () => {
   await go(page, '/team/member-joining-approval/waitingApproval')
-  await clickQuickly(button('同意加入').first(), 2)
+  await clickQuickly(button('同意加入').first())
   await go(page, '/workbench/home')
   await page.locator('.swiper-slide').getByRole('button', { name: '收标机器人' }).click()
   await page.waitForURL(/collect-robot/)

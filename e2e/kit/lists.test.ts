@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
+import { clickQuickly } from '../support/clicks'
 import { forFile, openGallery } from '../support/client'
 
 const client = await forFile(openGallery('list'))
@@ -117,7 +118,7 @@ it('keeps the columns that a user hides hidden', async () => {
   const settings = page.locator('.column-settings:visible')
   const save = () => settings.getByRole('button', { name: '保存' })
 
-  await head.getByRole('button', { name: '列设置' }).dblclick()
+  await clickQuickly(head.getByRole('button', { name: '列设置' }))
   await settings.waitFor()
   expect(await settings.getByText('操作').count()).toBe(0)
   expect(await save().isDisabled()).toBe(true)
