@@ -49,7 +49,7 @@ it('keeps a comment until it is taken, and sends it once', async () => {
   await release()
   await toast('发送成功')
   await expect.poll(() => box.inputValue()).toBe('')
-  expect(await page.locator('li p', { hasText: '塔吊' }).count()).toBe(1)
+  await expect.poll(() => page.locator('li p', { hasText: '塔吊' }).count()).toBe(1)
 
   // The next one may still be with the input method.
   await box.fill('塔吊已装好')

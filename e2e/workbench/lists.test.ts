@@ -82,8 +82,10 @@ it('gives a notice back with its project, on the cards that are open', async () 
 })
 
 it('follows a deletion whose answer was lost, at a second showing if need be, and keeps its ticks', async () => {
+  const ticked = rows.filter({ has: page.locator('input:checked') }).locator('.name')
   await go(page, `${STAGES}/collected`)
   await rows.nth(1).locator('.el-checkbox').click()
+  const kept = await ticked.textContent()
   await go(page, '/workbench/draft-box')
   await rows.first().locator('.el-checkbox').click()
   const [draft] = await names()
@@ -101,7 +103,7 @@ it('follows a deletion whose answer was lost, at a second showing if need be, an
   await go(page, '/workbench/draft-box')
   await go(page, `${STAGES}/collected`)
   await page.getByText('更新失败，以下是之前的内容').waitFor({ state: 'detached' })
-  expect(await rows.nth(1).locator('input').isChecked()).toBe(true)
+  expect(await ticked.textContent()).toBe(kept)
 })
 
 it('refuses nobody who has been let into a project since the list was loaded', async () => {
