@@ -47,7 +47,7 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
   await remove()
   await told('删除成功')
   await expect.poll(() => button('批量删除').isDisabled()).toBe(true)
-  expect(await names()).not.toContain(ticked[0])
+  await expect.poll(names).not.toContain(ticked[0])
 
   await go(page, '/workbench/recycle-bin')
   await expect.poll(async () => (await names()).slice(0, 2).sort()).toEqual(ticked.sort())
