@@ -8,7 +8,7 @@ import type { Settings } from '@/service/engine/settings'
 import { copySamples } from '@/service/samples/copies'
 import { sampleAccounts, type SampleAccount } from '@/service/samples/people'
 import { startServer, type Running } from '@/service/server'
-import { followRequests } from './answers'
+import { answerNext, followRequests } from './answers'
 import { signIn } from './sign-in'
 
 /** Built into the interface; the browser is told where that really is. */
@@ -96,6 +96,8 @@ async function open(address: string, { settings, clock }: Options): Promise<Clie
   const folder = await mkdtemp(join(tmpdir(), 'vuru-e2e-'))
   if (process.env.SAMPLES) await copySamples(process.env.SAMPLES, folder)
   const server = await startServer({ folder, port: 0, settings })
+  // On three days of each month the list of members would begin with a question about those who haven't come yet.
+  await answerNext({ server }, '/lh-comp/uws/ent_rbac/get_expir_user_list', { data: { list: [], total: 0 }, times: 999 })
   const browser = await chromium.launch({
     executablePath: process.env.HEADLESS ?? process.env.CHROMIUM,
     args: ['--allow-file-access-from-files', `--host-resolver-rules=MAP ${GATEWAY} ${new URL(server.address).host}, MAP 127.0.0.1 127.0.0.1, MAP * ^NOTFOUND`],
