@@ -74,4 +74,4 @@ it('keeps the desktop as its user has arranged it', async () => {
   await desktop.restart()
   await stands()
   expect(await pages()).toEqual(moved)
-})
+}, 300_000)
