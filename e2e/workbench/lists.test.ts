@@ -54,10 +54,10 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
 
   // A colleague was faster.
   await go(page, `${STAGES}/collected`)
-  const gone = (await names())[8]
+  const gone = (await names())[8]!
   const { store, transaction } = client.server.service
   transaction(() => store.projects.remove(store.projects.find(({ projName, state }) => projName === gone && state === 'collected')!.instId))
-  await rows.nth(8).locator('.el-checkbox').click()
+  await rows.filter({ hasText: gone }).locator('.el-checkbox').click()
   await remove()
   await expect.poll(names).not.toContain(gone)
 })
