@@ -3,7 +3,9 @@ import { expect, it } from 'vitest'
 import { keepWordsFromButtons } from './typing-keys'
 
 keepWordsFromButtons()
-document.body.innerHTML = '<button></button><select></select><input readonly><input type="checkbox">'
+document.body.innerHTML = '<button></button><select></select><input readonly><input type="checkbox"><menu tabindex="0"></menu>'
+// As the lists of the notices' editor do.
+document.querySelector('menu')!.addEventListener('keydown', event => /^\w$/.test(event.key) && event.preventDefault())
 
 let now = 0
 function tell(type: string, init: KeyboardEventInit) {
@@ -39,6 +41,7 @@ it.each<[string, string, string[], string[]]>([
   ['a word that was left by a click', 'button', ['z', 'click', ' '], [' ']],
   ['keys of the client', 'button', ['Control+c', ' '], [' ']],
   ['a list that is searched by letters', 'select', ['z', ' ', 'Enter'], [' ', 'Enter']],
+  ['an open list that takes letters by itself', 'menu', ['a', 'r', 'Enter'], ['Enter']],
 ])('hears as presses what is none of a word: %s', (_, place, steps, heard) => {
   document.querySelector<HTMLElement>(place)!.focus()
   press(['click'])

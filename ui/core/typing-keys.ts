@@ -38,15 +38,15 @@ const PRESSES = /^( |Enter|Backspace)$/
  * has the keys now: it would delete, send or close what nobody meant. On a tab, Backspace would close the page.
  */
 export function keepWordsFromButtons(): void {
-  /** When the last letter was typed in vain. */
-  let lastLetter = -Infinity
+  /** The last one that was typed in vain, unless something has taken it, such as an open list that is searched by letters. */
+  let letter: KeyboardEvent | undefined
   /** Whether the blank or Enter behind it is still to come. */
   let isOpen = false
   /** What went down as a part of the word, until it comes up. */
   const spent = new Set<string>()
 
   function forget() {
-    lastLetter = -Infinity
+    letter = undefined
     isOpen = false
   }
 
@@ -57,9 +57,9 @@ export function keepWordsFromButtons(): void {
     if (LEADS_ON.test(key) || document.activeElement?.matches(':read-write, select')) {
       forget()
     } else if (isLetter(event)) {
-      lastLetter = timeStamp
+      letter = event
       isOpen = true
-    } else if (PRESSES.test(key) && !repeat && (isOpen || timeStamp - lastLetter < PAUSE)) {
+    } else if (PRESSES.test(key) && !repeat && letter && !letter.defaultPrevented && (isOpen || timeStamp - letter.timeStamp < PAUSE)) {
       spent.add(key)
       isOpen &&= key === 'Backspace'
     }
