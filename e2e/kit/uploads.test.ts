@@ -56,8 +56,8 @@ it('lets no picture be dragged out of a field, whose place for new ones would ta
   expect(await page.locator('img.dragged').count()).toBe(0)
 
   const rows = page.locator('#ordered li')
-  await rows.last().locator('img').dragTo(rows.first(), { sourcePosition: { x: 4, y: 4 }, targetPosition: { x: 200, y: 5 }, steps: 10 })
-  await expect.poll(() => value('ordered')).toEqual(['施工现场.png', '投标函及附录.docx', '报价汇总表.xlsx'])
+  await rows.last().locator('img').dragTo(rows.nth(1), { sourcePosition: { x: 4, y: 4 }, targetPosition: { x: 200, y: 5 }, steps: 10 })
+  await expect.poll(() => value('ordered')).toEqual(['投标函及附录.docx', '施工现场.png', '报价汇总表.xlsx'])
 })
 
 it('sends a file also where the sign-in has to be renewed for it', async () => {
