@@ -313,14 +313,17 @@ it('fills empty rows with copied ones, also of this document, and adds those tha
 
 it('adds the rows that a copied list lacks above the sum of a form, in the look of its text, until they are undone', async () => {
   const cell = (text: string) => `<w:tc><w:p><w:pPr><w:rPr><w:sz w:val="18"/></w:rPr></w:pPr>${text && run(text)}</w:p></w:tc>`
-  const rows = [['序号', '设备', '数量'], ['1', '', ''], ['2', '', ''], ['合计', '', '']].map(row => `<w:tr>${row.map(cell).join('')}</w:tr>`)
+  const rows = [['序号', '设备', '数量'], ['1', '', ''], ['2', '', ''], ['合计', '', ''], ['', '', '']].map(row => `<w:tr>${row.map(cell).join('')}</w:tr>`)
+  rows[3] = `<w:sdt><w:sdtPr><w:id w:val="7"/></w:sdtPr><w:sdtContent>${rows[3]}</w:sdtContent></w:sdt>`
   await putLines(2, run('后'))
   const { parts, xml } = await stored(2)
   const table = `<w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(3)}</w:tblGrid>${rows.join('')}</w:tbl>`
   put(2, parts.set('word/document.xml', Buffer.from(xml.replace('<w:body>', `$&${table}`))))
   await open(true, undefined, split(2))
   const sumPlace = async () => (await sheetOf(page).getByText('合计').boundingBox())!.y
-  const pasteList = () => paste(page, `<table>${[...'甲乙丙'].map(name => `<tr><td>${name}</td><td>8</td></tr>`).join('')}</table>`, '甲\t8\r\n乙\t8\r\n丙\t8\r\n')
+  const list = [...'甲乙丙'].map(name => [name, '8'])
+  const pasteList = (copied = list) => paste(page, `<table>${copied.map(row => `<tr><td>${row.join('</td><td>')}</td></tr>`).join('')}</table>`,
+    copied.map(row => `${row.join('\t')}\r\n`).join(''))
   // Begun on a row's number, it gets beside that.
   await sheetOf(page).getByText('序号').click()
   await page.keyboard.press('ArrowDown')
@@ -329,13 +332,15 @@ it('adds the rows that a copied list lacks above the sum of a form, in the look 
   await expect.poll(sumPlace).toBeGreaterThan(before)
   for (const key of ['Control+z', 'Control+z']) await page.keyboard.press(key)
   await expect.poll(sumPlace).toBe(before)
-  await pasteList()
+  // Copied as a whole, with its numbers and an empty row, it fits in one way only.
+  await page.keyboard.press('ArrowRight')
+  await pasteList([...list.map((row, place) => [`${place + 1}`, ...row]), ['', '', '']])
   await page.keyboard.type('台')
   // A sum's row is no empty one.
   await page.keyboard.press('ArrowDown')
   await pasteList()
   await close()
-  await expect.poll(async () => (await stored(2)).text).toBe('序号\n设备\n数量\n1\n甲\n8\n2\n乙\n8\n\n丙\n8台\n合计\n\n甲\n8\n乙\n8\n丙\n8\n\n后')
+  await expect.poll(async () => (await stored(2)).text).toBe('序号\n设备\n数量\n1\n甲\n8\n2\n乙\n8\n3\n丙\n8台\n合计\n\n甲\n8\n乙\n8\n丙\n8\n\n\n\n\n后')
   expect((await stored(2)).xml).toMatch(/<w:sz w:val="18"\/><\/w:rPr><w:t>丙/)
 })
 

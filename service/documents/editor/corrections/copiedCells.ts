@@ -95,8 +95,9 @@ function rowsOf(document: Part, tableId: string): readonly Part[] {
   return find(document)?.children ?? []
 }
 
-/** Whether a cell is neither merged nor holds a table. */
-const isPlain = (cell: Part) => !childOf(cell, 'tbl') && !['gridSpan', 'vMerge', 'hMerge'].some(merged => childOf(childOf(cell, 'tcPr') ?? cell, merged))
+/** Whether a cell is neither merged nor a field, nor holds a table. */
+const isPlain = (cell: Part) => cell.localName === 'tc' && !childOf(cell, 'tbl')
+  && !['gridSpan', 'vMerge', 'hMerge'].some(merged => childOf(childOf(cell, 'tcPr') ?? cell, merged))
 
 /** The marked cells as they stand, if all are plain. */
 function gridOf(document: Part, { tableId, cellIds }: MarkedCells): string[][] | undefined {
@@ -134,10 +135,11 @@ function fitCells(values: readonly string[][], cells: MarkedCells, document: Par
   return fits ? { values, grid } : undefined
 }
 
-/** What stands before a row of a form or a list. */
-const NUMBER = /^[(（]?(\d{1,3}|[一二三四五六七八九十]{1,3})[)）、.．]?$/
+/** What stands before a row of a form or a list, or above such numbers. */
+const NUMBER = /^(?:序\s*号|[(（]?(?:\d{1,3}|[一二三四五六七八九十]{1,3})[)）、.．]?)$/
 
-const cellsOf = ({ children = [] }: Part) => children.filter(({ localName }) => localName === 'tc')
+/** A whole cell or row may be a field, too. */
+const cellsOf = ({ children = [] }: Part) => children.filter(({ localName }) => localName === 'tc' || localName === 'sdt')
 /** Whether a cell is numbered by itself. */
 const isListed = ({ children = [] }: Part) => children.some((line) => {
   const list = childOf(childOf(line, 'pPr') ?? line, 'numPr')
@@ -146,7 +148,7 @@ const isListed = ({ children = [] }: Part) => children.some((line) => {
 
 /** The rows from the caret's on that are empty but for their number, if no cell there is merged. */
 function emptyRows({ document, caret, linesOf, textOf }: Pasting): Part[] {
-  const rows = rowsOf(document, caret!.tableId).filter(({ localName }) => localName === 'tr')
+  const rows = rowsOf(document, caret!.tableId).filter(({ localName }) => localName === 'tr' || localName === 'sdt')
   const start = rows.findIndex(row => cellsOf(row).some(({ id }) => id === caret!.cellId))
   const following = start < 0 ? [] : rows.slice(start)
   const isEmpty = (cell: Part, column: number) => {
@@ -159,18 +161,21 @@ function emptyRows({ document, caret, linesOf, textOf }: Pasting): Part[] {
 
 /** What gets beside the number of a form's row, if a list is begun on that. Only typed numbers are replaced by those of the list. */
 function besideNumber(list: readonly string[][], number: Part, { linesOf, textOf }: Pasting): readonly string[][] | undefined {
-  const isNumbered = list.every(([first, ...others]) => others.length && NUMBER.test(first))
+  const isNumbered = list[0][0] && list.every(([first, ...others]) => others.length && (!first || NUMBER.test(first)))
   if (isListed(number)) return isNumbered ? list.map(([, ...others]) => others) : list
   return !isNumbered && linesOf(number.id!).some(textOf) ? list : undefined
 }
 
 /** A list that is begun in an empty row fills such rows only: below them, a sum or a signature may stand. Those that it lacks are added first. */
-function fitRows(list: readonly string[][], pasting: Pasting): Filling | undefined {
+function fitRows(copied: readonly string[][], pasting: Pasting): Filling | undefined {
   const rows = emptyRows(pasting)
-  if (!rows.length) return undefined
+  // Who copies a list with the empty rows below it needs no further ones for these.
+  const list = copied.slice(0, copied.findLastIndex(row => row.some(Boolean)) + 1)
+  if (!rows.length || !list.length) return undefined
   const { tableId, cellId } = pasting.caret!
   const cells = cellsOf(rows[0])
-  const place = cells.findIndex(({ id }) => id === cellId)
+  // A list as wide as the form has only one place in it.
+  const place = list[0].length === cells.length ? 0 : cells.findIndex(({ id }) => id === cellId)
   const beside = place ? undefined : besideNumber(list, cells[0], pasting)
   const values = beside ?? list
   const start = beside ? 1 : place
