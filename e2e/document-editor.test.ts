@@ -760,10 +760,15 @@ it('gives a picture room where lines have a fixed height, and the text below it 
     await page.keyboard.press('Enter')
     await compose('文')
   }
-  await close()
   const heights = async () => (await stored(5)).xml.split('</w:p>').slice(0, -1).map(each => /w:line="(\d+)" w:lineRule="(\w+)"/.exec(each)?.slice(1).join(' '))
   await expect.poll(heights).toEqual([undefined, '500 atLeast', undefined, '400 exact', '400 atLeast', '400 exact'])
   expect((await stored(5)).xml.match(/仿宋"\/><\/w:rPr><w:t>./g)).toHaveLength(6)
+
+  // One picture gets into the line above, the other is deleted.
+  await sheetOf(page).getByText('另行').click()
+  for (const key of ['End', 'Delete', 'Control+Home', 'ArrowDown', 'Home', 'Delete']) await page.keyboard.press(key)
+  await close()
+  await expect.poll(heights).toEqual([undefined, undefined, undefined, '400 atLeast', '400 exact'])
 })
 
 it('keeps in sight what was typed when the sign-in has run out', async () => {

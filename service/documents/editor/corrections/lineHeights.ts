@@ -1,10 +1,10 @@
 import type { Corrections } from './correction'
-import { attributeOf, childOf, type Part, type Place } from './document'
+import { attributeOf, childOf, sum, type Part, type Place } from './document'
 
 export const picturesInFixedLines: Corrections = {
   'A picture in lines of a fixed height would be printed as a strip of one': [{
     place: 'apply:B=>_(this.storyPartName,B),applyTo:',
-    instead: 'apply:B=>{let U=l;return _(this.storyPartName,B)&&corrected.makeRoom(B,U,l,this.storyPartName,ee=>_(this.storyPartName,ee))},applyTo:',
+    instead: 'apply:B=>{let U=l;return _(this.storyPartName,B)&&corrected.makeRoom(U,l,this.storyPartName,ee=>_(this.storyPartName,ee))},applyTo:',
   }],
   'Text that is parted from such a picture would have no fixed height any more': [{
     given: 'xm=Zt?[Zt,...te,...Jn]:[pe],',
@@ -18,7 +18,8 @@ interface Operation { op: string, paragraphId?: string }
 type Spacing = Record<string, string>
 
 const linesIn = (part: Part): Part[] => part.kind === 'paragraph' ? [part] : part.children?.flatMap(linesIn) ?? []
-const holdsPicture = (part: Part): boolean => part.localName === 'inline' || !!part.children?.some(holdsPicture)
+/** Without those in its text boxes. */
+const picturesIn = ({ localName, children = [] }: Part): number => localName === 'inline' ? 1 : sum(children.map(each => each.kind === 'paragraph' ? 0 : picturesIn(each)))
 const stylesOf = ({ parts }: WordFile) => parts.get('/word/styles.xml')?.root.children ?? []
 
 const attributesOf = (part?: Part): Spacing => Object.fromEntries(part?.attributes?.map(({ localName, value }) => [localName, value]) ?? [])
@@ -52,33 +53,50 @@ function space(line: Part, spacing: Spacing) {
   return { op: 'setParagraphProperties', paragraphId: line.id!, properties: [...properties, ...Object.keys(spacing).length ? [{ localName: 'spacing', attributes: spacing }] : []] }
 }
 
-/** The fixed height of lines that have taken a picture becomes their least one. */
-export function makeRoom({ op, paragraphId }: Operation, before: WordFile, after: WordFile, part: string, apply: (operation: Operation) => boolean): boolean {
-  if (op !== 'insertDrawing' && op !== 'insertFragment') return true
-  const former = new Set(linesIn(before.parts.get(part)!.root).map(({ id }) => id))
+/** The lines that an operation has made or changed, each behind what it was before. All else is still the same object. */
+function changedLines(before: Part | undefined, after: Part): [before: Part | undefined, after: Part][] {
+  if (after.kind === 'paragraph') return [[before, after]]
+  const { children: former = [] } = before ?? {}
+  const { children = [] } = after
+  const start = children.findIndex((each, place) => each !== former[place])
+  const end = children.findLastIndex((each, place) => each !== former[place + former.length - children.length])
+  return start < 0 ? [] : children.slice(start, end + 1).flatMap(each => changedLines(former.find(({ id }) => id === each.id), each))
+}
+
+/** The fixed height that a line without a picture has again, if its style or other lines have it. */
+function fixedAgain(line: Part, lines: () => readonly Part[], file: WordFile): Operation | undefined {
+  const { line: height, lineRule, ...others } = ownSpacing(line)
+  if (lineRule !== 'atLeast') return undefined
+  const styles = stylesOf(file)
+  const isFixed = (spacing: Spacing) => spacing.lineRule === 'exact' && spacing.line === height
+  if (isFixed(styledSpacing(line, styles))) return space(line, others)
+  const isUsual = lines().some(each => isFixed({ ...styledSpacing(each, styles), ...ownSpacing(each) }))
+  return isUsual ? space(line, { ...others, line: height, lineRule: 'exact' }) : undefined
+}
+
+/** The fixed height of a line that takes a picture becomes its least one, until the line has none any more. */
+export function makeRoom(before: WordFile, after: WordFile, part: string, apply: (operation: Operation) => boolean): boolean {
+  const [former, text] = [before, after].map(({ parts }) => parts.get(part)!.root)
   const styles = stylesOf(after)
-  const changed = linesIn(after.parts.get(part)!.root).filter(({ id }) => id === paragraphId || !former.has(id))
-  return changed.filter(holdsPicture).every((line) => {
-    const spacing = { ...styledSpacing(line, styles), ...ownSpacing(line) }
-    return spacing.lineRule !== 'exact' || apply(space(line, { ...ownSpacing(line), line: spacing.line, lineRule: 'atLeast' }))
+  return changedLines(former, text).every(([old, line]) => {
+    const [count, oldCount] = [picturesIn(line), old ? picturesIn(old) : 0]
+    if (count > oldCount) {
+      const spacing = { ...styledSpacing(line, styles), ...ownSpacing(line) }
+      return spacing.lineRule !== 'exact' || apply(space(line, { ...ownSpacing(line), line: spacing.line, lineRule: 'atLeast' }))
+    }
+    const fixed = oldCount && !count && fixedAgain(line, () => linesIn(text), after)
+    return !fixed || apply(fixed)
   })
 }
 
-/** Where Enter parts text from a picture, the text has the fixed height of the others again. */
+/** The text that Enter begins behind a picture has the fixed height of the others again. */
 export function partFromPicture(
   split: readonly Operation[], { paragraphId, offset }: Place, text: string, linesHere: () => readonly Part[], file: WordFile,
 ): readonly Operation[] {
-  const [isAbove, isBelow] = [text.slice(0, offset), text.slice(offset)].map(each => each.includes('\uFFFC'))
-  if (isAbove === isBelow || split.length > 1) return split
+  if (!text.slice(0, offset).includes('\uFFFC') || text.slice(offset).includes('\uFFFC') || split.length > 1) return split
   const lines = linesHere()
   const line = lines.find(({ id }) => id === paragraphId)!
-  const { line: height, lineRule, ...others } = ownSpacing(line)
-  if (lineRule !== 'atLeast') return split
-  const styles = stylesOf(file)
-  const isFixed = (spacing: Spacing) => spacing.lineRule === 'exact' && spacing.line === height
-  const isStyled = isFixed(styledSpacing(line, styles))
-  if (!isStyled && !lines.some(each => isFixed({ ...styledSpacing(each, styles), ...ownSpacing(each) }))) return split
-  const fixed = space(line, isStyled ? others : { ...others, line: height, lineRule: 'exact' })
+  const fixed = fixedAgain(line, () => lines, file)
   // The new line takes over what the old one has just then.
-  return isBelow ? [...split, fixed] : [fixed, ...split, space(line, ownSpacing(line))]
+  return fixed ? [fixed, ...split, space(line, ownSpacing(line))] : split
 }
