@@ -440,10 +440,10 @@ it('takes a rare letter of a name as one', async () => {
   await open(true, undefined, split(3))
   await write(page, '')
   await page.keyboard.press('Enter')
-  await page.keyboard.insertText('王𠮷𬭎')
-  for (const key of ['Backspace', 'ArrowLeft', 'x', 'Delete']) await page.keyboard.press(key)
+  await page.keyboard.insertText('葛\u{E0100}王𠮷𬭎')
+  for (const key of ['Backspace', 'ArrowLeft', 'x', 'Delete', 'Home', 'Control+ArrowRight', 'y']) await page.keyboard.press(key)
   await close()
-  await expect.poll(async () => (await stored(3)).text).toMatch(/\n王x$/)
+  await expect.poll(async () => (await stored(3)).text).toMatch(/\n葛\u{E0100}y王x$/u)
 })
 
 it('goes from find to find by Enter, its buttons and its list, and back into the text', async () => {

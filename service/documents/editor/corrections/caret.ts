@@ -27,10 +27,10 @@ export const updatedContents: Corrections = {
 export const wordEnds: Corrections = {
   'A Chinese word would reach as far as the next comma, and a sum end at its own': [{
     place: 'function lp(e,t,n,r=Wee){',
-    instead: 'function lp(e,t,n,r=Wee){r=corrected.withWordEnds(r,e);e=corrected.joinSums(e);',
+    instead: 'function lp(e,t,n,r=Wee){r=corrected.withWordEnds(r,e);e=corrected.joinWords(e);',
   }, {
     place: 'function Ky(e,t,n){',
-    instead: 'function Ky(e,t,n){n=corrected.withWordEnds(n,e);e=corrected.joinSums(e);',
+    instead: 'function Ky(e,t,n){n=corrected.withWordEnds(n,e);e=corrected.joinWords(e);',
   }, {
     given: 'function Td(e,t,n){let r=t>0?e[t-1]:void 0',
     place: 'Ed=/[\\p{L}\\p{N}_]/u',
@@ -51,5 +51,8 @@ export function withWordEnds(stops: ReadonlySet<number>, line: string): Readonly
   return ends
 }
 
-/** A line in which 12,000.00 is a single word: half of a sum, replaced by a whole one, would be printed as a wrong one. */
-export const joinSums = (line: string): string => line.replace(/(?<=\d)[.,](?=\d)/g, '0')
+/**
+ * A line in which 12,000.00 is a single word: half of a sum, replaced by a whole one, would be printed as a wrong one.
+ * Rare letters (𠮷), and what chooses the shape of one (葛󠄀), count as letters there.
+ */
+export const joinWords = (line: string): string => line.replace(/(?<=\d)[.,](?=\d)/g, '0').replace(/[\u{20000}-\u{3FFFF}\u{E0100}-\u{E01EF}]/gu, '00')
