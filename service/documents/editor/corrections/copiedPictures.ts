@@ -35,34 +35,3 @@ export function copyPicture<Copied>(surface: Surface, picture: { drawingNodeId: 
 }
 
 export const isCopying = ({ key, ctrlKey, metaKey }: KeyboardEvent): boolean => (ctrlKey || metaKey) && /^[cx]$/i.test(key)
-
-export const picturesOfMenu: Corrections = {
-  'The menu would paste no picture': [{
-    given: 'function si(){return useContext(Ou)}',
-    place: 'function ea({icon:e,labelKey:t,shortcutKey:o,className:n,hidden:r}){let i=A(),',
-    instead: 'function ea({icon:e,labelKey:t,shortcutKey:o,className:n,hidden:r}){let i=A(),pictures=si(),',
-  }, {
-    given: 'm&&dm(m)&&(clipboardPasteLandsContent(m)||(d.preventDefault(),o.insertFromDataTransfer(m)));',
-    place: 'let{text:f,html:b}=await DR(c);',
-    instead: 'let copied=pictures?.isEnabled&&await corrected.copiedPicture(hostWindowOf(c));'
-      + 'if(copied&&!clipboardPasteLandsContent(copied)){pictures.insertFromDataTransfer(copied);return}let{text:f,html:b}=await DR(c);',
-  }],
-}
-
-/** What the keys would paste, if there is a picture in it. */
-export async function copiedPicture({ navigator }: Window): Promise<DataTransfer | undefined> {
-  const copied = new DataTransfer()
-  try {
-    for (const item of await navigator.clipboard.read()) {
-      for (const type of item.types) {
-        const content = await item.getType(type)
-        if (type.startsWith('image/')) copied.items.add(new File([content], 'picture', { type }))
-        else copied.setData(type, await content.text())
-      }
-    }
-  } catch {
-    // Its text may still be had, and the menu says why where it may not.
-    return undefined
-  }
-  return copied.files.length ? copied : undefined
-}

@@ -36,13 +36,6 @@ export function dropHidden(body: HTMLElement): void {
   }
 }
 
-export const pastingByMenu: Corrections = {
-  'A text from Word, pasted by the menu, would have lost its headings and lists': [{
-    place: 'let n=await o.read(),r=""',
-    instead: 'let n=await o.read({unsanitized:["text/html"]}),r=""',
-  }],
-}
-
 export const behindPaste: Corrections = {
   'The caret would stand before what was pasted': [{
     given: 'function lD(e){let{session:t}=e,n=null;',

@@ -7,6 +7,7 @@ import { seatTyping } from './composing'
 import { writeBesideText } from './doubleClick'
 import { paintFormats } from './formatPainter'
 import { keepKeys } from './keys'
+import { pasteByMenu } from './menuPaste'
 import { followOffice } from './officeKeys'
 import { openedByPages } from './openedByPages'
 import { readTypedTexts } from './typedTexts'
@@ -62,6 +63,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   let editor: Editor | undefined
   seatTyping(place)
   pasteNamedPictures(place)
+  pasteByMenu(place)
   writeBesideText(place)
   void opened.then((it) => {
     editor = it

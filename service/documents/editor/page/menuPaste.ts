@@ -1,0 +1,30 @@
+/** The menu pastes as the keys do. By itself, it would leave out pictures, and the headings and lists of Word. */
+export function pasteByMenu(place: HTMLElement): void {
+  place.addEventListener('click', async (event) => {
+    const entry = (event.target as Element).closest<HTMLElement>('[data-slot="edit.paste"]')
+    if (!entry || !event.isTrusted) return
+    event.stopPropagation()
+    const clipboardData = await readClipboard()
+    // It says why where nothing may be read.
+    if (!clipboardData) return entry.click()
+    entry.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
+    place.querySelector('.docx-pages')!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, true)
+}
+
+async function readClipboard(): Promise<DataTransfer | undefined> {
+  const clipboard = navigator.clipboard as unknown as { read: (options: { unsanitized: string[] }) => Promise<ClipboardItem[]> }
+  const copied = new DataTransfer()
+  try {
+    for (const item of await clipboard.read({ unsanitized: ['text/html'] })) {
+      for (const type of item.types) {
+        const content = await item.getType(type)
+        if (type.startsWith('image/')) copied.items.add(new File([content], 'picture', { type }))
+        else copied.setData(type, await content.text())
+      }
+    }
+    return copied
+  } catch {
+    return undefined
+  }
+}
