@@ -1,7 +1,7 @@
 import type { TemplateContext, XmlNode } from 'easy-template-x'
 import { difference } from 'lodash-es'
 import { RELATION } from '../word/relations'
-import { find, sectionOf, sightsIn } from './nodes'
+import { find, isBlank, sightsIn } from './nodes'
 import { cellsOf } from './place'
 
 /** More styles than are ever based on each other. */
@@ -16,9 +16,8 @@ export async function withoutCodeLines(nodes: readonly XmlNode[], list: readonly
 
 /** Other blank lines keep records apart. */
 async function isCodeLine(node: XmlNode, context: TemplateContext): Promise<boolean> {
-  if (sightsIn(node).length) return false
-  if (node.nodeName === 'w:tr') return !cellsOf(node).some(cell => find(cell, 'w:tcPr', 'w:vMerge')?.attributes?.['w:val'] === 'restart')
-  return node.nodeName === 'w:p' && !sectionOf(node) && isNumbered(node, context)
+  if (node.nodeName === 'w:tr') return !sightsIn(node).length && !cellsOf(node).some(cell => find(cell, 'w:tcPr', 'w:vMerge')?.attributes?.['w:val'] === 'restart')
+  return isBlank(node) && isNumbered(node, context)
 }
 
 /** By itself, or by its style. */

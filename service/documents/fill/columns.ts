@@ -66,6 +66,12 @@ function widestOf(widths: readonly number[], room: number): number {
   return Math.floor(shares.find((share, index) => rising[index] > share) ?? room)
 }
 
+/** Where the table's grid says nothing, it has the page's. */
+export function widthOfCell(cell: XmlNode): number {
+  const grid = gridOf(officeMarkup.query.containingTableNode(cell))
+  return sumBy(grid.slice(startOf(cell), startOf(cell) + spanOf(cell)), widthOf) || PAGE_WIDTH
+}
+
 const gridOf = (table: XmlNode) => (find(table, 'w:tblGrid')?.childNodes ?? []).filter((node): node is XmlGeneralNode => node.nodeName === 'w:gridCol')
 
 const widthOf = ({ attributes }: XmlGeneralNode) => Number(attributes?.['w:w'] ?? 0)

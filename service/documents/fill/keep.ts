@@ -1,5 +1,7 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
-import { sumBy, takeWhile, union } from 'lodash-es'
+import { sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
+import { CELL_MARGINS } from '../word/page'
+import { widthOfCell } from './columns'
 import { element, find, isScan, sightsIn } from './nodes'
 import { cellsOf, rowsOf } from './place'
 import type { Enclosures } from './scans'
@@ -10,10 +12,10 @@ const { containingTableRowNode, findParagraphPropertiesNode, isParagraphNode } =
 const MOST_HEADINGS = 2
 
 /** The same for rows of a table, whose scans leave them the room that they need. Much higher ones hold more than names and numbers. */
-const [MOST_ROWS, HIGHEST_ROWS] = [4, 3600]
+const [MOST_ROWS, HIGHEST_ROWS] = [4, 4500]
 
-/** A row with a line of text, in twentieths of a point. */
-const ROW = 400
+/** A heading with the room around it, a line of text and a letter, as large as most bids have them, in twentieths of a point. */
+const [HEADING, LINE, LETTER] = [1300, 480, 240]
 
 /** So many letters beside scans are a line or two. */
 const FEW_LETTERS = 40
@@ -46,11 +48,20 @@ function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
   for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
   const scans = within(row, isScan)
   if (fitsPage(row, sumBy(scans, each => enclosures.get(Number(xml.query.lastTextChild(each).textContent))!.length))) keepWhole(row)
-  for (const each of scans) xml.modify.insertChild(each, xml.create.generalNode('w:trHeight', { attributes: { 'w:val': String(height) } }), 1)
+  // Blank lines and a page's end that find no room below the table would take a page of their own. One always finds it.
+  const below = takeRightWhile(record, node => isParagraphNode(node) && !sightsIn(node).some(xml.query.isTextNode)).slice(1)
+  for (const each of scans) xml.modify.insertChild(each, xml.create.generalNode('w:trHeight', { attributes: { 'w:val': String(height + LINE * below.length) } }), 1)
 }
 
-function heightOf(row: XmlNode): number {
-  return Math.max(ROW, Number(find(row, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0))
+function heightOf(node: XmlNode): number {
+  if (isParagraphNode(node)) return find(node, 'w:pPr', 'w:pStyle') && sightsIn(node).length ? HEADING : LINE
+  return Math.max(...cellsOf(node).map(cell => LINE * linesIn(cell)), Number(find(node, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0))
+}
+
+function linesIn(cell: XmlNode): number {
+  const width = widthOfCell(cell) - CELL_MARGINS
+  const texts = within(cell, isParagraphNode).map(paragraph => sightsIn(paragraph).map(sight => xml.query.isTextNode(sight) ? sight.textContent : '\n').join(''))
+  return sumBy(texts.join('\n').split('\n'), line => Math.max(1, Math.ceil(line.length * LETTER / width)))
 }
 
 /** Whether a row holds little beside its scans, of which two share a page. */

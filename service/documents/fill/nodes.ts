@@ -45,6 +45,11 @@ export function sightsIn(node: XmlNode): XmlNode[] {
   return SIGHTS.includes(node.nodeName) ? [node] : (node.childNodes ?? []).flatMap(sightsIn)
 }
 
+/** Whether a paragraph could go and nobody would miss it but for its line. */
+export function isBlank(node: XmlNode): boolean {
+  return node.nodeName === 'w:p' && !sightsIn(node).length && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))
+}
+
 /** What the pages look like that end with a paragraph. */
 export function sectionOf(paragraph: XmlNode): XmlNode | null {
   return find(paragraph, 'w:pPr', 'w:sectPr')

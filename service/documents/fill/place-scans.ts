@@ -99,7 +99,9 @@ function withPageEnds(text: string): string {
   return text.replace(MARK_BEFORE_PARAGRAPH, (whole, mark: string, spacing: string, paragraph: string) => {
     if (/<w:(?:sectPr|pageBreakBefore|pBdr)[ />]/.test(paragraph)) return whole
     const sights = paragraph.replace(/<w:([pr]Pr)>[^]*?<\/w:\1>|<\/?w:(?:p|pPr|r|t|proofErr|bookmarkStart|bookmarkEnd|lastRenderedPageBreak)(?: [^>]*)?\/?>/g, '')
-    return sights.trim() === PAGE_END ? `${mark}${spacing}${PAGE_END}</scan>` : whole
+    // Tables of contents refer to them.
+    const bookmarks = paragraph.match(/<w:bookmark[^>]*>/g)?.join('') ?? ''
+    return sights.trim() === PAGE_END ? `${mark}${spacing}${PAGE_END}</scan>${bookmarks}` : whole
   })
 }
 

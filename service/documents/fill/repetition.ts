@@ -4,7 +4,7 @@ import { besideOf } from './beside'
 import { withoutCodeLines } from './code-lines'
 import { align, putSideBySide } from './columns'
 import { keepWithScan } from './keep'
-import { copyOf, element, endSection, find, isScan, nodesBefore, replace, sectionOf, sightsIn } from './nodes'
+import { copyOf, element, endSection, isBlank, isScan, nodesBefore, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
 import { repeatedBy, rowsOf } from './place'
 import type { Enclosures } from './scans'
@@ -116,7 +116,6 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
 
 /** Blank lines would take a page of their own beside a scan that fills one: they become room below it. Between tables they are needed. */
 function withoutBlankEnds(record: XmlNode[]): XmlNode[] {
-  const isBlank = (node: XmlNode) => isParagraphNode(node) && !sightsIn(node).length && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))
   if (record.some(isTableNode)) return record
   const rest = dropRightWhile(dropWhile(record, isBlank), isBlank)
   const last = rest.at(-1)

@@ -75,6 +75,7 @@ it.each([
   ['no rows for codes alone', table(row('名', '号'), row('{{#certificates}}', ''), row('{{ctfName}}', ''), row('{{/certificates}}', '')), '名号/安全/质量/'],
   ['nothing for rows that hold codes alone', table(row('名'), row('{{#certificates}}'), row('{{/certificates}}')), '名/'],
   ['no numbers for codes alone', ['{{#certificates}}', '{{ctfName}}', '{{/certificates}}'].map(text => paragraph(text, '<w:numPr/>')).join(''), '#安全#质量'],
+  ['each record a page that begins with a numbered code', paragraph('{{#certificates}}', '<w:numPr/><w:pageBreakBefore/>') + paragraph('{{ctfName}}{{/certificates}}'), '#安全#质量'],
   ['pages once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
   ['pages before an empty list', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],
   ['pages of their own for each record', paragraph('前', section) + paragraph('{{#certificates}}{{ctfName}}{{/certificates}}', section), '|前|安全|质量'],
@@ -162,13 +163,21 @@ it('leaves the rows above a scan and the table\'s head their room on a page acro
 
 const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 
-/** "图" is a scan, "|" where a page ends, "/" where a paragraph does. */
+it('leaves a heading and long names above a scan, and the page\'s end below it, their room', async () => {
+  const record = paragraph('{{#licences}}{{ctfName}}', '<w:pStyle w:val="2"/>') + table(row('名'.repeat(70)), row('{{scans}}')) + `<w:p>${pageEnd}</w:p>` + paragraph('{{/licences}}')
+  const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(record))!
+  const [heading, line] = [1248, 468]
+  expect(Number(height) / 635 + heading + 5 * line).toBeLessThan(16_838 - 2 * 1440)
+})
+
+/** "图" is a scan, "|" where a page ends, "/" where a paragraph does, "§" a bookmark. */
 it.each([
   ['a record', paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{scans}}').replace('</w:p>', `${pageEnd}${run('{{/certificates}}')}$&`), '安全/图|/质量//（附件：章程.pdf）|/'],
   ['a list', paragraph('{{licences}}').replace('</w:p>', `${pageEnd}${run('后')}$&`), '证书 执照/图|/后/'],
-  ['a scan, in place of one more', `${paragraph('{{licences}}')}<w:p/><w:p>${pageEnd}</w:p>${paragraph('后')}`, '证书 执照/图|/后/'],
+  ['a list in a link', `<w:p><w:hyperlink>${run('{{licences}}')}${pageEnd}</w:hyperlink>${run('后')}</w:p>`, '证书 执照/图|/后/'],
+  ['a scan, in place of one more', `${paragraph('{{licences}}')}<w:p/><w:p><w:bookmarkStart w:id="1"/>${pageEnd}</w:p>${paragraph('后')}`, '证书 执照/图|/§后/'],
 ])('ends the page below %s', async (_what, xml, expected) => {
-  const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/')
+  const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:bookmarkStart w:id="1"/>', '§')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 

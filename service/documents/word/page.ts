@@ -7,7 +7,7 @@ export interface Room {
   height: number
 }
 
-const CELL_MARGINS = 240
+export const CELL_MARGINS = 240
 
 /** What the page has room for at a place in the text, or the table's cell there. */
 export function roomAt(xml: string, at: number): Room {
