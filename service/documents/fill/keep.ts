@@ -1,12 +1,12 @@
-import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
+import { officeMarkup, xml, type XmlNode } from 'easy-template-x'
 import { sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
 import { CELL_MARGINS } from '../word/page'
 import { widthOfCell } from './columns'
-import { element, find, isScan, sightsIn } from './nodes'
+import { element, find, isBlank, isScan, nodesBefore, nodesBehind, sightsIn } from './nodes'
 import { cellsOf, rowsOf } from './place'
-import type { Enclosures } from './scans'
+import { isCard, type Enclosures, type Scan } from './scans'
 
-const { containingTableRowNode, findParagraphPropertiesNode, isParagraphNode } = officeMarkup.query
+const { containingTableCellNode, containingTableRowNode, findParagraphPropertiesNode, isParagraphNode } = officeMarkup.query
 
 /** So many lines above a scan leave it enough room on their page, however high it is. */
 const MOST_HEADINGS = 2
@@ -17,8 +17,8 @@ const [MOST_ROWS, HIGHEST_ROWS] = [4, 4500]
 /** A heading with the room around it, a line of text and a letter, as large as most bids have them, in twentieths of a point. */
 const [HEADING, LINE, LETTER] = [1300, 480, 240]
 
-/** So many letters beside scans are a line or two. */
-const FEW_LETTERS = 40
+/** Sentences end otherwise, and so do pages. */
+const HEADING_END = /[^\s。；] *$/
 
 /** A scan often needs the next page, and its name and number have to go there, too. More lines than these stay together without it. */
 export function keepWithScan(record: readonly XmlNode[], enclosures: Enclosures): void {
@@ -37,20 +37,40 @@ function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
   const [scan] = record.flatMap(node => within(node, isScan))
   const row = scan && containingTableRowNode(scan)
   if (!row) return
-  const table = rowsOf(row.parentNode!)
-  const own = record.includes(row) ? record : table
+  const table = row.parentNode!
+  const own = record.includes(row) ? record : rowsOf(table)
   const rows = own.slice(0, own.indexOf(row)).slice(-MOST_ROWS)
+  if (!rows.length || sumBy(rows, heightOf) > HIGHEST_ROWS) return
   const headings = takeWhile(record, isParagraphNode)
-  const above = headings.length > MOST_HEADINGS ? rows : [...headings, ...rows]
-  // Each page begins with the table's head.
-  const height = sumBy(union(table.filter(each => find(each, 'w:trPr', 'w:tblHeader')), above), heightOf)
-  if (!rows.length || height > HIGHEST_ROWS) return
+  const above = [...headings.filter(each => textIn(each).trim()).length > MOST_HEADINGS ? headings.slice(-1) : headings, ...rows]
   for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
-  const scans = within(row, isScan)
-  if (fitsPage(row, sumBy(scans, each => enclosures.get(Number(xml.query.lastTextChild(each).textContent))!.length))) keepWhole(row)
-  // Blank lines and a page's end that find no room below the table would take a page of their own. One always finds it.
-  const below = takeRightWhile(record, node => isParagraphNode(node) && !sightsIn(node).some(xml.query.isTextNode)).slice(1)
-  for (const each of scans) xml.modify.insertChild(each, xml.create.generalNode('w:trHeight', { attributes: { 'w:val': String(height + LINE * below.length) } }), 1)
+
+  // Each page begins with the table's head. Blank lines that find no room below the table, or above the next one, would take a page of their own.
+  const heads = rowsOf(table).filter(each => find(each, 'w:trPr', 'w:tblHeader'))
+  const blanks = takeRightWhile(record, node => isParagraphNode(node) && !textIn(node).trim()).filter(isBlank)
+  const height = sumBy(union(headingsBefore(record[0]), heads, above, blanks), heightOf) + LINE * linesIn(containingTableCellNode(scan))
+  leaveRoom(row, height, enclosures)
+}
+
+/** Scans that need several pages share only the first of them with what stands above. */
+function leaveRoom(row: XmlNode, height: number, enclosures: Enclosures): void {
+  const needOnePage = (scans: readonly XmlNode[]) => {
+    const pages = scans.flatMap(scan => enclosures.get(Number(xml.query.lastTextChild(scan).textContent)) as readonly Scan[])
+    return pages.length <= 1 || isCard(pages)
+  }
+  const cells = cellsOf(row).map(cell => within(cell, isScan))
+  if (cells.every(needOnePage)) keepWhole(row)
+  for (const scan of cells.flatMap(scans => needOnePage(scans) ? scans : scans[0])) {
+    xml.modify.insertChild(scan, xml.create.generalNode('w:trHeight', { attributes: { 'w:val': String(height) } }), 1)
+  }
+}
+
+/** A chapter's heading and a table's would stay alone on their page, where the first record finds no room below them. */
+function headingsBefore(first: XmlNode): XmlNode[] {
+  const before = nodesBefore(first)
+  if (first.nodeName !== 'w:tr') return takeRightWhile(before, node => isParagraphNode(node) && HEADING_END.test(textIn(node))).slice(-MOST_HEADINGS)
+  const rows = before.filter(({ nodeName }) => nodeName === 'w:tr')
+  return rows.length > MOST_HEADINGS || rows.some(row => within(row, isScan).length) ? [] : [...headingsBefore(first.parentNode!), ...rows]
 }
 
 function heightOf(node: XmlNode): number {
@@ -59,15 +79,15 @@ function heightOf(node: XmlNode): number {
 }
 
 function linesIn(cell: XmlNode): number {
-  const width = widthOfCell(cell) - CELL_MARGINS
-  const texts = within(cell, isParagraphNode).map(paragraph => sightsIn(paragraph).map(sight => xml.query.isTextNode(sight) ? sight.textContent : '\n').join(''))
-  return sumBy(texts.join('\n').split('\n'), line => Math.max(1, Math.ceil(line.length * LETTER / width)))
+  const letters = Math.max(1, Math.floor((widthOfCell(cell) - CELL_MARGINS) / LETTER))
+  // A scan takes the place of the blank line before it.
+  const paragraphs = within(cell, isParagraphNode).filter(node => sightsIn(node).length || !nodesBehind(node).slice(0, 1).some(isScan))
+  // Figures and Latin letters are half as wide.
+  return sumBy(paragraphs.flatMap(paragraph => textIn(paragraph).split('\n')), line => Math.max(1, Math.ceil(line.replace(/[ -~]{2}/g, ' ').length / letters)))
 }
 
-/** Whether a row holds little beside its scans, of which two share a page. */
-function fitsPage(row: XmlNode, pages: number): boolean {
-  const letters = sumBy(within(row, xml.query.isTextNode), text => (text as XmlTextNode).textContent.length)
-  return pages <= 2 && letters <= FEW_LETTERS && within(row, isParagraphNode).length <= cellsOf(row).length + 1
+function textIn(node: XmlNode): string {
+  return sightsIn(node).map(sight => xml.query.isTextNode(sight) ? sight.textContent : '\n').join('')
 }
 
 /** The page would end between the words and the scan otherwise. */

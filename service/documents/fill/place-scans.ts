@@ -1,11 +1,11 @@
-import { sum } from 'lodash-es'
+import { clamp } from 'lodash-es'
 import { posix } from 'node:path'
 import { cellAt, roomAt, type Room } from '../word/page'
 import { mainPath } from '../word/read'
 import { RELATION, relationsOf, setRelations } from '../word/relations'
 import { unzip } from '../word/unzip'
 import { writeWord } from '../word/write'
-import type { Enclosures, Scan } from './scans'
+import { isCard, type Enclosures, type Scan } from './scans'
 
 /** Lengths in a drawing, and in all else. */
 const EMU_PER_TWIP = 635
@@ -20,8 +20,8 @@ const HEADING = 1500
 /** The same above each of two that share a page. */
 const HEADING_OF_HALF = 1000
 
-/** Room for a line in the scan's cell and one below the table, where rows stand above it. */
-const BELOW_ROWS = 900
+/** Room for a line below a table, where rows stand above its scan. */
+const BELOW_ROWS = 700
 
 /** Room below a scan, and in place of blank lines there. */
 const [BELOW, APART] = [120, 480]
@@ -51,16 +51,17 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const placed = text.replace(MARK, (_mark, fileId: string, rows = '0', keepNext?: string, spacing?: string, pageEnd?: string, section?: string, at = 0) => {
     const pages = pagesOf(fileId)
     const room = roomAt(text, at)
-    // Both sides of an identity card, whose row no page would hold otherwise.
-    const isOneOfTwo = sum(Array.from(cellAt(text, at).matchAll(MARK), ([, each]) => pagesOf(each).length)) === 2
-    const above = Math.max(isOneOfTwo ? 2 * HEADING_OF_HALF : HEADING, Number(rows) + BELOW_ROWS)
-    room.height = (room.height - above) / (isOneOfTwo ? 2 : 1)
+    // Two in a cell share a page, as both sides of an identity card do. Rows above them take room from the first only, unless they belong together.
+    const inCell = Array.from(cellAt(text, at).matchAll(MARK), ([, each]) => pagesOf(each)).flat()
+    const usual = inCell.length === 2 ? room.height / 2 - HEADING_OF_HALF : room.height - HEADING
+    const belowRows = (room.height - Number(rows) - BELOW_ROWS) / (isCard(inCell) ? 2 : 1)
     return pages.map((scan, index) => {
       const name = `scan${fileId}-${index + 1}`
       used.set(name, scan.jpeg)
       count += 1
       const isLast = index === pages.length - 1
-      return picture(name, count, fitted(scan, room), isLast ? { keepNext, section, pageEnd, below: spacing ? APART : BELOW } : {})
+      const height = index && !isCard(inCell) ? usual : clamp(belowRows, usual / 2, usual)
+      return picture(name, count, fitted(scan, { ...room, height }), isLast ? { keepNext, section, pageEnd, below: spacing ? APART : BELOW } : {})
     }).join('')
   })
   parts.set(path, Buffer.from(withOwnNumbers(placed)))

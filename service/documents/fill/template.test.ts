@@ -54,10 +54,10 @@ const box = (text: string) => `<w:r><w:drawing><wp:anchor><wp:docPr id="7"/><w:t
 const change = (kind: string, content: string) => `<w:${kind} w:id="1" w:author="李">${content}</w:${kind}>`
 const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
 
-async function fillText(xml: string) {
+async function fillText(xml: string, scans = enclosures) {
   const template = await readWord(writeDocx([]), '资格')
   template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace('<w:body>', `$&${xml}`)))
-  return (await readWord(await fillTemplate(writeWord(template), '资格', offer, enclosures), '资格')).get('word/document.xml')!.toString()
+  return (await readWord(await fillTemplate(writeWord(template), '资格', offer, scans), '资格')).get('word/document.xml')!.toString()
 }
 
 /** "/" is where a row ends, "|" where a section does, "#" a line's number. */
@@ -163,11 +163,24 @@ it('leaves the rows above a scan and the table\'s head their room on a page acro
 
 const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 
-it('leaves a heading and long names above a scan, and the page\'s end below it, their room', async () => {
+it('leaves the headings and long names above a scan, and the page\'s end below it, their room', async () => {
   const record = paragraph('{{#licences}}{{ctfName}}', '<w:pStyle w:val="2"/>') + table(row('名'.repeat(70)), row('{{scans}}')) + `<w:p>${pageEnd}</w:p>` + paragraph('{{/licences}}')
-  const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(record))!
+  const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(paragraph('证照', '<w:pStyle w:val="1"/>') + record))!
   const [heading, line] = [1248, 468]
-  expect(Number(height) / 635 + heading + 5 * line).toBeLessThan(16_838 - 2 * 1440)
+  expect(Number(height) / 635 + 2 * heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
+})
+
+it.each([
+  ['the first of several pages, which stands below them', [certificate, certificate, certificate], [true, false, false]],
+  ['neither of two papers that need a page each', [certificate, certificate], [false, false]],
+  ['both sides of an identity card, which stay together', [{ ...certificate, height: 500 }, { ...certificate, height: 500 }], [true, true]],
+])('makes room for rows by %s', async (_what, pages, expected) => {
+  const heights = async (above: string) => {
+    const text = await fillText(table(row(`{{#licences}}${above}`), row('{{scans}}{{/licences}}')), new Map([[1, pages]]))
+    return Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height))
+  }
+  const [low, high] = [await heights('一'), await heights('名'.repeat(250))]
+  expect(high.map((height, index) => height < low[index])).toEqual(expected)
 })
 
 /** "图" is a scan, "|" where a page ends, "/" where a paragraph does, "§" a bookmark. */
