@@ -215,13 +215,16 @@ it('pastes a picture by its menu, too', async () => {
   await open(true, undefined, split(6))
   await sheetOf(page).click()
   await page.evaluate(async () => {
-    const picture = await new Promise<Blob | null>(drawn => document.createElement('canvas').toBlob(drawn))
+    const sheet = Object.assign(document.createElement('canvas'), { width: 2400, height: 1800 })
+    const picture = await new Promise<Blob | null>(drawn => sheet.toBlob(drawn))
     await navigator.clipboard.write([new ClipboardItem({ 'image/png': picture! })])
   })
   await sheetOf(page).click({ button: 'right' })
-  await page.getByRole('menuitem', { name: /^粘贴/ }).first().click()
+  // It takes its time, and a double click has it once.
+  await page.getByRole('menuitem', { name: /^粘贴/ }).first().click({ clickCount: 2, delay: 50 })
   await page.locator('#editor .docx-page img').waitFor()
   await close()
+  await expect.poll(async () => (await stored(6)).text.match(/▣/g)).toHaveLength(1)
 })
 
 it('puts a table below the sentence that one has written, and sums into the marked cells one by one, if there are enough, and goes down its columns', async () => {

@@ -4,15 +4,17 @@ export function pasteByMenu(place: HTMLElement): void {
     const entry = (event.target as Element).closest<HTMLElement>('[data-slot="edit.paste"]')
     if (!entry || !event.isTrusted) return
     event.stopPropagation()
-    const clipboardData = await readClipboard()
+    const { state } = await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })
     // It says why where nothing may be read.
-    if (!clipboardData) return entry.click()
+    if (state === 'denied') return entry.click()
+    // A large picture takes seconds: whoever could press the entry again meanwhile would have it twice.
     entry.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
+    const clipboardData = await readClipboard()
     place.querySelector('.docx-pages')!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   }, true)
 }
 
-async function readClipboard(): Promise<DataTransfer | undefined> {
+async function readClipboard(): Promise<DataTransfer> {
   const clipboard = navigator.clipboard as unknown as { read: (options: { unsanitized: string[] }) => Promise<ClipboardItem[]> }
   const copied = new DataTransfer()
   try {
@@ -23,8 +25,8 @@ async function readClipboard(): Promise<DataTransfer | undefined> {
         else copied.setData(type, await content.text())
       }
     }
-    return copied
   } catch {
-    return undefined
+    // What was read until then counts: a text comes before its picture.
   }
+  return copied
 }
