@@ -10,7 +10,7 @@ export function pasteByMenu(place: HTMLElement): void {
     // A large picture takes seconds: whoever could press the entry again meanwhile would have it twice.
     entry.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
     const clipboardData = await readClipboard()
-    place.querySelector('.docx-pages')!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+    place.querySelector('.docx-pages')?.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   }, true)
 }
 
