@@ -1,4 +1,4 @@
-import { clamp } from 'lodash-es'
+import { clamp, sumBy } from 'lodash-es'
 import { posix } from 'node:path'
 import { cellAt, roomAt, type Room } from '../word/page'
 import { mainPath } from '../word/read'
@@ -51,16 +51,20 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const placed = text.replace(MARK, (_mark, fileId: string, rows = '0', keepNext?: string, spacing?: string, pageEnd?: string, section?: string, at = 0) => {
     const pages = pagesOf(fileId)
     const room = roomAt(text, at)
-    // Two in a cell share a page, as both sides of an identity card do. Rows above them take room from the first only, unless they belong together.
-    const inCell = Array.from(cellAt(text, at).matchAll(MARK), ([, each]) => pagesOf(each)).flat()
-    const usual = inCell.length === 2 ? room.height / 2 - HEADING_OF_HALF : room.height - HEADING
-    const belowRows = (room.height - Number(rows) - BELOW_ROWS) / (isCard(inCell) ? 2 : 1)
+    // Two in a cell share a page, as both sides of an identity card do, unless rows above leave no room for both. Only the first makes room for these rows,
+    // unless they belong together.
+    const inCell = Array.from(cellAt(text, at).matchAll(MARK))
+    const scans = inCell.flatMap(([, each]) => pagesOf(each))
+    const half = { ...room, height: room.height / 2 - HEADING_OF_HALF }
+    const haveRoom = Number(inCell[0]?.[2] ?? 0) + sumBy(scans, scan => fitted(scan, half).height + BELOW) <= room.height
+    const usual = scans.length === 2 && (isCard(scans) || haveRoom) ? half.height : room.height - HEADING
+    const belowRows = (room.height - Number(rows) - BELOW_ROWS) / (isCard(scans) ? 2 : 1)
     return pages.map((scan, index) => {
       const name = `scan${fileId}-${index + 1}`
       used.set(name, scan.jpeg)
       count += 1
       const isLast = index === pages.length - 1
-      const height = index && !isCard(inCell) ? usual : clamp(belowRows, usual / 2, usual)
+      const height = index && !isCard(scans) ? usual : clamp(belowRows, usual / 2, usual)
       return picture(name, count, fitted(scan, { ...room, height }), isLast ? { keepNext, section, pageEnd, below: spacing ? APART : BELOW } : {})
     }).join('')
   })

@@ -170,17 +170,23 @@ it('leaves the headings and long names above a scan, and the page\'s end below i
   expect(Number(height) / 635 + 2 * heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
 })
 
+async function heightsBelow(above: string, pages: Scan[]) {
+  const text = await fillText(table(row(`{{#licences}}${above}`), row('{{scans}}{{/licences}}')), new Map([[1, pages]]))
+  return Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height))
+}
+
 it.each([
   ['the first of several pages, which stands below them', [certificate, certificate, certificate], [true, false, false]],
-  ['neither of two papers that need a page each', [certificate, certificate], [false, false]],
   ['both sides of an identity card, which stay together', [{ ...certificate, height: 500 }, { ...certificate, height: 500 }], [true, true]],
 ])('makes room for rows by %s', async (_what, pages, expected) => {
-  const heights = async (above: string) => {
-    const text = await fillText(table(row(`{{#licences}}${above}`), row('{{scans}}{{/licences}}')), new Map([[1, pages]]))
-    return Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height))
-  }
-  const [low, high] = [await heights('一'), await heights('名'.repeat(250))]
+  const [low, high] = [await heightsBelow('一', pages), await heightsBelow('名'.repeat(250), pages)]
   expect(high.map((height, index) => height < low[index])).toEqual(expected)
+})
+
+it('gives two papers a page each, where the rows above them leave no room for both', async () => {
+  const papers = [certificate, certificate]
+  const [low, high] = [await heightsBelow('一', papers), await heightsBelow('名'.repeat(250), papers)]
+  expect(Math.min(...high)).toBeGreaterThan(1.3 * Math.max(...low))
 })
 
 /** "图" is a scan, "|" where a page ends, "/" where a paragraph does, "§" a bookmark. */
