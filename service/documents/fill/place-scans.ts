@@ -50,22 +50,14 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   const pagesOf = (fileId: string) => enclosures.get(Number(fileId)) as readonly Scan[]
   const placed = text.replace(MARK, (_mark, fileId: string, rows = '0', keepNext?: string, spacing?: string, pageEnd?: string, section?: string, at = 0) => {
     const pages = pagesOf(fileId)
-    const room = roomAt(text, at)
-    // Two in a cell share a page, as both sides of an identity card do, unless rows above leave no room for both. Only the first makes room for these rows,
-    // unless they belong together.
     const inCell = Array.from(cellAt(text, at).matchAll(MARK))
-    const scans = inCell.flatMap(([, each]) => pagesOf(each))
-    const half = { ...room, height: room.height / 2 - HEADING_OF_HALF }
-    const haveRoom = Number(inCell[0]?.[2] ?? 0) + sumBy(scans, scan => fitted(scan, half).height + BELOW) <= room.height
-    const usual = scans.length === 2 && (isCard(scans) || haveRoom) ? half.height : room.height - HEADING
-    const belowRows = (room.height - Number(rows) - BELOW_ROWS) / (isCard(scans) ? 2 : 1)
+    const [first, others] = roomsFor(inCell.flatMap(([, each]) => pagesOf(each)), roomAt(text, at), Number(rows), Number(inCell[0]?.[2] ?? 0))
     return pages.map((scan, index) => {
       const name = `scan${fileId}-${index + 1}`
       used.set(name, scan.jpeg)
       count += 1
       const isLast = index === pages.length - 1
-      const height = index && !isCard(scans) ? usual : clamp(belowRows, usual / 2, usual)
-      return picture(name, count, fitted(scan, { ...room, height }), isLast ? { keepNext, section, pageEnd, below: spacing ? APART : BELOW } : {})
+      return picture(name, count, fitted(scan, index ? others : first), isLast ? { keepNext, section, pageEnd, below: spacing ? APART : BELOW } : {})
     }).join('')
   })
   parts.set(path, Buffer.from(withOwnNumbers(placed)))
@@ -123,6 +115,20 @@ function withHeadings(text: string): string {
       ? heading.replace(/<w:pPr>(?:<w:pStyle [^>]*>)?/, '$&<w:keepNext/>')
       : heading.replace('>', '><w:pPr><w:keepNext/></w:pPr>'))
   }).join('') + last
+}
+
+/**
+ * What a file's first page has room for, and its others. Two scans in a cell share a page, as both sides of an identity card do, unless the rows above
+ * leave no room for both. Only the first makes room for these rows, unless the two belong together.
+ */
+function roomsFor(inCell: readonly Scan[], page: Room, rows: number, rowsOfFirst: number): [first: Room, others: Room] {
+  const areCard = isCard(inCell)
+  const half = { ...page, height: page.height / 2 - HEADING_OF_HALF }
+  const fitTogether = rowsOfFirst + sumBy(inCell, scan => fitted(scan, half).height + BELOW) <= page.height
+  const usual = inCell.length === 2 && (areCard || fitTogether) ? half : { ...page, height: page.height - HEADING }
+  const belowRows = (page.height - rows - BELOW_ROWS) / (areCard ? 2 : 1)
+  const first = { ...page, height: clamp(belowRows, usual.height / 2, usual.height) }
+  return [first, areCard ? first : usual]
 }
 
 function fitted({ width, height }: Scan, room: Room): Room {
