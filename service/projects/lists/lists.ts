@@ -1,7 +1,6 @@
-import type { TabbedPage } from '@/contract/envelope'
-import type {
-  AllProjectsFilter, OpeningFilter, PersonalTaskFilter, ProjectListServices, PutAwayFilter,
-} from '@/contract/projects/lists'
+import type { Paging, TabbedPage } from '@/contract/envelope'
+import type { ProjectListServices } from '@/contract/projects/lists'
+import type { RequestOf } from '@/contract/services'
 import { nameIn } from '../../companies/people'
 import type { Stored } from '../../engine/database'
 import type { Handlers, Incoming, SignedIn } from '../../engine/gateway'
@@ -14,7 +13,9 @@ import type { Project } from '../records'
 import { companyLists, personalLists, tasksIn, timesOf, type Tabs } from './contents'
 import { personalRow, projectRow, type Entry } from './rows'
 
-type ListCall = SignedIn & { request: Incoming<AllProjectsFilter & PutAwayFilter & OpeningFilter & PersonalTaskFilter> }
+type ListRequest = Incoming<RequestOf<keyof ProjectListServices>>
+type ListCall = SignedIn & { request: ListRequest }
+type SearchField = Exclude<keyof ListRequest, keyof Paging | 'listType' | 'currentNodeCode'>
 
 /** What a list asks for besides its tabs. */
 type Also = (entry: Entry, actor: Actor) => boolean
@@ -105,24 +106,37 @@ function isAtStep(wanted: unknown): Also {
   return ({ step }) => equals(step === 30 ? 20 : step, wanted)
 }
 
-/** Every search field of every list; a list sends those that it shows. */
+/** Of every list; each sends the fields that it shows. One that isn't given lets all projects through. */
+const tests: Record<SearchField, (project: Entry, wanted: unknown, service: SignedIn) => boolean> = {
+  projName: ({ projName }, wanted) => contains(projName, wanted),
+  projCode: ({ projCode }, wanted) => contains(projCode, wanted),
+  ownerName: ({ ownerName }, wanted) => contains(ownerName, wanted),
+  cityCode: ({ cityCode }, wanted) => equals(cityCode, wanted),
+  bidApplyTimeGte: ({ bidApplyTimeEnd }, from) => within(bidApplyTimeEnd, from, ''),
+  bidApplyTimeLte: ({ bidApplyTimeEnd }, to) => within(bidApplyTimeEnd, '', to),
+  bidOpenTimeGte: ({ bidOpenTime }, from) => within(bidOpenTime, from, ''),
+  bidOpenTimeLte: ({ bidOpenTime }, to) => within(bidOpenTime, '', to),
+  bidOpenTime: ({ bidOpenTime }, range) => within(bidOpenTime, list(range)[0], list(range)[1]),
+  projCreateTimeGte: ({ createTime }, from) => within(createTime, from, ''),
+  projCreateTimeLte: ({ createTime }, to) => within(createTime, '', to),
+  deleteTimeGte: ({ deleteTime, instEndTime }, from) => within(deleteTime ?? instEndTime, from, ''),
+  deleteTimeLte: ({ deleteTime, instEndTime }, to) => within(deleteTime ?? instEndTime, '', to),
+  stepOpenBidFinishTimeGte: ({ finishTime }, from) => within(finishTime, from, ''),
+  stepOpenBidFinishTimeLte: ({ finishTime }, to) => within(finishTime, '', to),
+  opUserId: isDoneBy,
+  optUserId: isDoneBy,
+  headUserId: ({ group }, wanted) => equals(group?.headUserId, wanted),
+  userGroupId: ({ group }, wanted) => equals(group?.groupId, wanted),
+  enterpriseAlias: ({ folder }, wanted) => contains(folder?.enterpriseAlias, wanted),
+  stepDocBuildStatus: ({ stepStatus }, wanted) => equals(stepStatus, wanted),
+  createByRealName: ({ entId, creatorId }, wanted, service) => !text(wanted) || contains(nameIn(service, entId ?? 0, creatorId), wanted),
+}
+
+function isDoneBy(project: Entry, wanted: unknown, service: SignedIn): boolean {
+  const executor = text(wanted)
+  return !executor || doersOf(service, project, currentStep(project)).some(userId => String(userId) === executor)
+}
+
 function matches({ request, ...service }: ListCall, project: Entry): boolean {
-  const [firstOpening, lastOpening] = list(request.bidOpenTime)
-  const executor = text(request.opUserId) || text(request.optUserId)
-  return contains(project.projName, request.projName)
-    && contains(project.projCode, request.projCode)
-    && contains(project.ownerName, request.ownerName)
-    && equals(project.cityCode, request.cityCode)
-    && within(project.bidApplyTimeEnd, request.bidApplyTimeGte, request.bidApplyTimeLte)
-    && within(project.bidOpenTime, request.bidOpenTimeGte, request.bidOpenTimeLte)
-    && within(project.bidOpenTime, firstOpening, lastOpening)
-    && within(project.createTime, request.projCreateTimeGte, request.projCreateTimeLte)
-    && within(project.deleteTime ?? project.instEndTime, request.deleteTimeGte, request.deleteTimeLte)
-    && within(project.finishTime, request.stepOpenBidFinishTimeGte, request.stepOpenBidFinishTimeLte)
-    && (!executor || doersOf(service, project, currentStep(project)).some(userId => String(userId) === executor))
-    && equals(project.group?.headUserId, request.headUserId)
-    && equals(project.group?.groupId, request.userGroupId)
-    && contains(project.folder?.enterpriseAlias, request.enterpriseAlias)
-    && equals(project.stepStatus, request.stepDocBuildStatus)
-    && (!text(request.createByRealName) || contains(nameIn(service, project.entId ?? 0, project.creatorId), request.createByRealName))
+  return (Object.keys(tests) as (keyof typeof tests)[]).every(field => tests[field](project, request[field], service))
 }
