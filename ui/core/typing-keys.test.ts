@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import { keepWordsFromButtons } from './typing-keys'
+import { assignKeys } from './typing-keys'
 
-keepWordsFromButtons()
+assignKeys()
 document.body.innerHTML = '<button></button><select></select><input readonly><input type="checkbox"><menu tabindex="0"></menu>'
 // As the lists of the notices' editor do.
 document.querySelector('menu')!.addEventListener('keydown', event => /^\w$/.test(event.key) && event.preventDefault())
@@ -20,7 +20,7 @@ function press(steps: string[]): string[] {
     if (/^\d+$/.test(step)) return void (now += Number(step))
     if (step === 'click') return void document.activeElement!.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
     const key = step.replace(/^(Control\+|held )/, '')
-    const init = { key, ctrlKey: step.startsWith('Control+') }
+    const init = { key, keyCode: key === 'Process' ? 229 : 0, ctrlKey: step.startsWith('Control+') }
     const heard = [tell('keydown', init)]
     for (let time = 0; step.startsWith('held ') && time < 3; time++) {
       now += 1000
@@ -34,6 +34,7 @@ function press(steps: string[]): string[] {
 it.each<[string, string, string[], string[]]>([
   ['a press alone', 'button', [' ', 'Enter'], [' ', 'Enter']],
   ['a word, its blank and an Enter', 'button', ['z', 'u', ' ', 'Enter'], []],
+  ['a word whose letters an input method takes', 'button', ['Process', 'Process', ' '], []],
   ['the first blank, however late', 'button', ['z', '60000', ' ', 'Enter'], ['Enter']],
   ['a blank that is held', '[type=checkbox]', ['z', 'held  ', ' '], [' ']],
   ['a corrected word', 'button', ['z', 'Backspace', '3000', 'Backspace', ' ', 'Backspace'], ['Backspace']],

@@ -1,5 +1,13 @@
+/** Whom a key is for. Words come first: of the letters that an input method takes, no rule after `keepTypingKeys` hears. */
+export function assignKeys(): void {
+  keepWordsFromButtons()
+  keepTypingKeys()
+  keepEnterInPlace()
+  tellCascader()
+}
+
 /** While a Chinese word is being typed, Enter and Escape belong to the input method: they close no dialog and send no form. */
-export function keepTypingKeys(): void {
+function keepTypingKeys(): void {
   window.addEventListener('keydown', (event) => {
     // The old code is what Windows sends with the key that ends a word.
     if (event.isComposing || event.keyCode === 229) event.stopImmediatePropagation()
@@ -10,7 +18,7 @@ export function keepTypingKeys(): void {
  * An Enter is for what had the focus as it went down. It doesn't press what took the focus since, such as the button of
  * a question that it has raised itself. Held, it only adds lines to a text: a button would be pressed over and over.
  */
-export function keepEnterInPlace(): void {
+function keepEnterInPlace(): void {
   let place: Element | null = null
 
   for (const type of ['keydown', 'keypress', 'keyup'] as const) {
@@ -37,7 +45,7 @@ const PRESSES = /^( |Enter|Backspace)$/
  * Who hasn't seen that the focus has left the text types on. The blank that ends a Chinese word would press the button that
  * has the keys now: it would delete, send or close what nobody meant. On a tab, Backspace would close the page.
  */
-export function keepWordsFromButtons(): void {
+function keepWordsFromButtons(): void {
   /** The last one that was typed in vain, unless something has taken it, such as an open list that is searched by letters. */
   let letter: KeyboardEvent | undefined
   /** Whether the blank or Enter behind it is still to come. */
@@ -80,7 +88,7 @@ const isLetter = ({ key, keyCode, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
   keyCode === 229 || key.length === 1 && key !== ' ' && !ctrlKey && !altKey && !metaKey
 
 /** In the list of a standard cascading choice, Escape would hide it without telling its field, which then takes no notice of the next press or click. */
-export function tellCascader(): void {
+function tellCascader(): void {
   window.addEventListener('keydown', (event) => {
     const field = document.querySelector<HTMLElement>('.el-cascader [aria-expanded=true]')
     if (event.key !== 'Escape' || !field || !(event.target as Element).closest('.el-cascader__dropdown')) return

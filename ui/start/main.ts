@@ -19,7 +19,7 @@ import { getToken, setToken } from '@/ui/core/storage/sign-in-keys'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useUserStore } from '@/ui/core/stores/user'
 import { refuseStrayDrops } from '@/ui/core/stray-drops'
-import { keepEnterInPlace, keepTypingKeys, keepWordsFromButtons, tellCascader } from '@/ui/core/typing-keys'
+import { assignKeys } from '@/ui/core/typing-keys'
 import { endWordFirst, stayInField } from '@/ui/core/window-leaving'
 import { app } from './app'
 import { asyncRoutes } from './async-routes'
@@ -84,9 +84,6 @@ else addEventListener('input', loadDesktop, { once: true })
 
 takeEntryAlong()
 refuseStrayDrops()
-keepWordsFromButtons()
-keepTypingKeys()
-keepEnterInPlace()
-tellCascader()
+assignKeys()
 dropPastedBlanks()
 loadOutsideScripts()
