@@ -1,8 +1,8 @@
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { computed, ref, type Ref } from 'vue'
 import type { Id, ResponseEnvelope } from '@/contract/envelope'
+import { isFirstClick } from '@/ui/core/input/second-clicks'
 import { succeeded } from '@/ui/core/request/request'
-import { isFirstClick } from '@/ui/core/second-clicks'
 
 interface Marking<Key> {
   /** Whose mark it is. Without a record nothing happens. */

@@ -1,4 +1,4 @@
-import { OPENS_WITH_FOCUS } from '@/ui/core/opens-with-focus'
+import { OPENS_WITH_FOCUS } from '@/ui/core/input/opens-with-focus'
 
 /** A press on a scroll bar would hand the keys to the dialog around it, away from who is writing there. */
 export function leaveKeys(press: MouseEvent): void {

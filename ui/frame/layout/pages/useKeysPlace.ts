@@ -1,6 +1,6 @@
 import { useEventListener } from '@vueuse/core'
 import { onActivated, watch, type Ref } from 'vue'
-import { OPENS_WITH_FOCUS } from '@/ui/core/opens-with-focus'
+import { OPENS_WITH_FOCUS } from '@/ui/core/input/opens-with-focus'
 
 /** What can be written in, or may hold what can. */
 const WRITTEN = `iframe, :read-write:not(${OPENS_WITH_FOCUS})`
