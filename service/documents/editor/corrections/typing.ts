@@ -48,13 +48,6 @@ export const deleting: Corrections = {
   }],
 }
 
-export const waitingText: Corrections = {
-  'An arrow key right after typing, while the new words aren\'t drawn yet, would send the caret to the line\'s beginning': [{
-    place: 'function y8(){if(!hn)return',
-    instead: 'function y8(){if(We!==null)return false;if(!hn)return',
-  }],
-}
-
 export const replacing: Corrections = {
   'Words typed over others, or pasted as mere text, would look like what stands before them, and in a field lose a letter': [{
     given: '[...Uf$1(R,L)]',
