@@ -370,7 +370,7 @@ it('has the further lines of a list at the margin where its text has 首行缩�
 
 it('copies a selected picture, goes from the header to where one clicks, numbers pages in Chinese and indents by two characters', async () => {
   await open(true, undefined, split(4))
-  await write(page, '甲')
+  await write(page, '甲'.repeat(28))
   await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
   const pictures = page.locator('#editor .docx-page img')
   await pictures.click()

@@ -96,7 +96,7 @@ export function putCaret(surface: Surface, place: Place): void {
 }
 
 export const selectedPictures: Corrections = {
-  'A picture that begins a line could be selected at its right half only': [{
+  'A picture that stands below the words before it, where its line has no room left, couldn\'t be selected': [{
     given: 'function vs(e,t,n){if(!e)return null;let r=Fe(e,t);return !r||r.record.paragraphId!==n?null:',
     place: 'i=t.kind==="pointer"?t.drawingNodeId:null;return p3(o,n.paragraphId,n.offset,i)??m3(e,n.paragraphId,n.offset,i)',
     instead: 'i=t.kind==="pointer"?t.drawingNodeId:null;return p3(o,n.paragraphId,n.offset,i)??m3(e,n.paragraphId,n.offset,i)'
