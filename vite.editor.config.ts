@@ -1,6 +1,9 @@
 import { resolve } from 'node:path'
 import { defineConfig, runnerImport, type Plugin } from 'vite'
 import type { Correction } from './service/documents/editor/corrections/correction'
+import type { Finding } from './service/documents/editor/corrections/matching'
+
+type Corrections = typeof import('./service/documents/editor/corrections/all')
 
 const corrections = resolve('service/documents/editor/corrections/all.ts')
 
@@ -10,37 +13,34 @@ const leftOut = process.env.LEFT_OUT?.split('\n') ?? []
 /** Fails the build where the library has changed, and names all that doesn't fit it any more. */
 function correctLibrary(): Plugin {
   let chosen: [fault: string, entries: Correction[]][] = []
+  let correctFile: (code: string) => ReturnType<Corrections['correct']>
   /** By the library's files, which a watching build reads again. */
-  const found = new Map<string, Correction[]>()
-  const fits = (correction: Correction) => [...found.values()].flat().filter(each => each === correction).length === 1
+  const found = new Map<string, Finding[]>()
+  function misfitOf(correction: Correction) {
+    const findings = [...found.values()].flat().filter(each => each.correction === correction)
+    return findings.length === 1 ? findings[0].misfit : findings.length ? `found ${findings.length} times, and needs a longer piece` : 'not found'
+  }
   return {
     name: 'correct-library',
     // Whoever changes a correction while a build watches meets it at once.
     async buildStart() {
-      const { module } = await runnerImport<typeof import('./service/documents/editor/corrections/all')>(corrections)
-      chosen = Object.values(module).flatMap(each => typeof each === 'function' ? [] : Object.entries(each)).filter(([fault]) => !leftOut.includes(fault))
+      const { module: { correct, library, ...others } } = await runnerImport<Corrections>(corrections)
+      chosen = Object.values(others).flatMap(each => typeof each === 'function' ? [] : Object.entries(each)).filter(([fault]) => !leftOut.includes(fault))
+      correctFile = code => correct(code, chosen.flatMap(([, entries]) => entries), library)
     },
     transform: {
       filter: { id: /@docx-editor\.dev/ },
       handler(code, id) {
-        let corrected = code
-        const here: Correction[] = []
-        found.set(id, here)
-        for (const correction of chosen.flatMap(([, entries]) => entries)) {
-          const { place, instead, given = '' } = correction
-          const parts = corrected.split(place)
-          if (parts.length === 1 || !code.includes(given)) continue
-          here.push(...parts.slice(1).map(() => correction))
-          corrected = parts.join(instead)
-        }
+        const { corrected, findings } = correctFile(code)
+        found.set(id, findings)
         if (corrected === code) return
         return `import * as corrected from ${JSON.stringify(corrections)};${corrected}`
       },
     },
     buildEnd(error) {
-      const misfits = chosen.filter(([, entries]) => !entries.every(fits))
+      const misfits = chosen.filter(([, entries]) => entries.some(misfitOf))
       if (error || !misfits.length) return
-      const list = misfits.map(([fault, entries]) => [fault, ...entries.map(each => `  ${fits(each) ? 'fits' : 'misfit'}: ${each.place}`)].join('\n'))
+      const list = misfits.map(([fault, entries]) => [fault, ...entries.map(each => `  ${misfitOf(each) ?? 'fits'}: ${each.place}`)].join('\n'))
       throw Object.assign(new Error(`The editor's library has changed, and can't be corrected any more:\n${list.join('\n')}`), { misfits: misfits.map(([fault]) => fault) })
     },
   }

@@ -2,39 +2,35 @@ import type { Corrections } from './correction'
 
 export const clicks: Corrections = {
   'Whoever clicks into a table of contents would write into the heading that it leads to, or where the caret stands': [{
-    given: 'let{pagesLayer:t}=e;function n(){return e.container.closest(".docx-editor__scroll-container")}',
-    place: 'if(b.kind==="internal"){b.anchor&&i(b.anchor);return}',
-    instead: 'if(b.kind==="internal"){t.contentEditable==="false"&&b.anchor&&i(b.anchor);return}',
+    place: '"internal"){$link.anchor&&$goTo($link.anchor);return}…return $pages.addEventListener(',
+    instead: '"internal"){$pages.contentEditable==="false"&&$link.anchor&&$goTo($link.anchor);return}…return $pages.addEventListener(',
   }, {
-    given: 'n.setPointerCapture(N.pointerId)',
-    place: 'N.preventDefault();return}if(Je()===2',
-    instead: 'N.preventDefault(),n.contentEditable==="false"||N.ctrlKey||N.metaKey||n.blur();return}if(Je()===2',
+    place: '$press.preventDefault();return}if(…$pages.setPointerCapture($press.pointerId)',
+    instead: '$press.preventDefault(),$pages.contentEditable==="false"||$press.ctrlKey||$press.metaKey||$pages.blur();return}if(…$pages.setPointerCapture($press.pointerId)',
   }],
   'Whoever clicks from a header into the text would write elsewhere': [{
-    given: 'let z=e.layout(),X=p(N.clientX,N.clientY)',
-    place: 'e.exitHeaderFooter?.(true),e.focus();return}',
-    instead: 'e.exitHeaderFooter?.(true),e.focus(),z=e.layout()}',
+    place: '($layout,$point,…$view.exitHeaderFooter?.(true),$view.focus();return}',
+    instead: '($layout,$point,…$view.exitHeaderFooter?.(true),$view.focus(),$layout=$view.layout()}',
   }],
 }
 
 export const updatedContents: Corrections = {
   'Whoever updates a table of contents would go on in the heading of the first chapter': [{
-    place: 'let te=Q.map(Ie=>Ie.blockId),pe=k8(L);',
-    instead: 'let te=Q.map(Ie=>Ie.blockId),pe=ir(a.part(),D.head)?k8(L):it();',
+    place: '=$beginningOf($contents);if($extent==="entire"',
+    instead: '=$contentsAt($session.part(),$selection.head)?$beginningOf($contents):$selectionMark();if($extent==="entire"',
   }],
 }
 
 export const wordEnds: Corrections = {
   'A Chinese word would reach as far as the next comma, and a sum end at its own': [{
-    place: 'function lp(e,t,n,r=Wee){',
-    instead: 'function lp(e,t,n,r=Wee){r=corrected.withWordEnds(r,e);e=corrected.joinWords(e);',
+    place: 'function $nextWordEnd($line,$start,$way,$stops=$none){let $isLetter=$at=>{',
+    instead: 'function $nextWordEnd($line,$start,$way,$stops=$none){$stops=corrected.withWordEnds($stops,$line);$line=corrected.joinWords($line);let $isLetter=$at=>{',
   }, {
-    place: 'function Ky(e,t,n){',
-    instead: 'function Ky(e,t,n){n=corrected.withWordEnds(n,e);e=corrected.joinWords(e);',
+    place: 'function $wordAround($line,$place,$stops){let $isLetter=$at=>$isLetterAt($line,$at);',
+    instead: 'function $wordAround($line,$place,$stops){$stops=corrected.withWordEnds($stops,$line);$line=corrected.joinWords($line);let $isLetter=$at=>$isLetterAt($line,$at);',
   }, {
-    given: 'function Td(e,t,n){let r=t>0?e[t-1]:void 0',
-    place: 'Ed=/[\\p{L}\\p{N}_]/u',
-    instead: 'Ed=/(?!\\p{Script=Han})[\\p{L}\\p{N}_]/u',
+    place: '$letterOfWord=/[\\p{L}\\p{N}_]/u',
+    instead: '$letterOfWord=/(?!\\p{Script=Han})[\\p{L}\\p{N}_]/u',
   }],
 }
 

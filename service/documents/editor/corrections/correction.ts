@@ -1,9 +1,12 @@
 export interface Correction {
-  /** Stands once in the library, with the names that its replacement uses. */
+  /** Stands once in the library: `$word` is any name there, the same one throughout, and "…" a short piece. Line ends don't count. */
   place: string
-  /** May call any function that is exported in this folder, as `corrected.…`. */
+  /**
+   * Has the names of its place, its pieces in their order, and the names in library.ts.
+   * May call any function that is exported in this folder, as `corrected.name`.
+   */
   instead: string
-  /** Also stands in that file, and says what else the names mean. */
+  /** For a place with names of the minifier's own: also stands in that file, and says what else they mean. */
   given?: string
 }
 

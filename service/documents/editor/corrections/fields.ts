@@ -8,7 +8,7 @@ interface Marked { from: Place, to: Place }
 
 /** How the library's code asks for the field around that range, if one may write there. */
 export const fieldAround = (session: string, range: string): string =>
-  `corrected.innermostField(id=>Uf$1(de(${session},id)??${session}.part(),new Set([id])).filter(ec),${range})`
+  `corrected.innermostField(id=>$fieldsIn($partWith(${session},id)??${session}.part(),new Set([id])).filter($isWritable),${range})`
 
 /** Without those of whole lines that are filled in already: nothing can get beside them. */
 export function innermostField(fieldsOf: (paragraphId: string) => readonly Field[], { from, to }: Marked): Field | undefined {

@@ -4,65 +4,57 @@ import { fieldAround, type Field } from './fields'
 
 export const composing: Corrections = {
   'Chinese typed before its own first character would leave the caret behind that': [{
-    given: 'function w(C){let O=e.textOf(C),',
-    place: 'let T=RF(C,O,S);',
-    instead: 'let T=RF(C,O,S,e.selection().head.offset);',
+    place: '=$view.textOf($line),…=$changeOf($line,$text,$drawn);',
+    instead: '=$view.textOf($line),…=$changeOf($line,$text,$drawn,$view.selection().head.offset);',
   }, {
-    place: 'function RF(e,t,n){if(n===t)return null;let r=0;for(;r<n.length&&',
-    instead: 'function RF(e,t,n,start){if(n===t)return null;let r=0;for(;r<start&&r<n.length&&',
+    place: 'function $changeOf($line,$text,$drawn){if($drawn===$text)return null;let $start=0;for(;',
+    instead: 'function $changeOf($line,$text,$drawn,caret){if($drawn===$text)return null;let $start=0;for(;$start<caret&&',
   }],
   'Chinese typed where the line before was just deleted would be lost': [{
-    given: 'f=(n.focusNode?.nodeType===Node.ELEMENT_NODE?n.focusNode:n.focusNode?.parentElement)?.closest("[data-line-id]")?.dataset.lineId;',
-    place: 'if((o===void 0||d===o)&&(a===void 0||f===a))return',
-    instead: 'if(f&&(o===void 0||d===o)&&(a===void 0||f===a))return',
+    place: 'if((…)&&($wantedLine===void 0||$drawnLine===$wantedLine))return',
+    instead: 'if($drawnLine&&(…)&&($wantedLine===void 0||$drawnLine===$wantedLine))return',
   }],
   'Chinese typed over selected words would leave them behind it, and in a field get beside that': [{
-    given: 'let S=Ke(e.selection().head);if(Ht(S,e.selection()))return;',
-    place: 'let C=e.selection();b=C.anchor.paragraphId!==C.head.paragraphId,',
-    instead: `let C=e.selection();b=!Ht(C,Ke(C.head))||!!${fieldAround('n', '{from:C.head,to:C.head}')},`,
+    place: 'let $marked=$view.selection();$replaces=$marked.anchor.paragraphId!==$marked.head.paragraphId,…,$session.beginComposition(',
+    instead: `let $marked=$view.selection();$replaces=!$isSameRange($marked,$caretAt($marked.head))||!!${fieldAround('$session', '{from:$marked.head,to:$marked.head}')},…,$session.beginComposition(`,
   }],
   'After 撤销 and 恢复 of Chinese typing the caret would stand elsewhere': [{
-    place: 'onCompositionEnd:C=>{p=false;',
-    instead: 'onCompositionEnd:C=>{p=false;n.endComposition();',
+    place: 'onCompositionEnd:$event=>{$isComposing=false;…=$session.revisionFor(',
+    instead: 'onCompositionEnd:$event=>{$isComposing=false;$session.endComposition();…=$session.revisionFor(',
   }, {
-    place: 'commit:m=>Be(m),applyOps:(m,R,L)=>dt(m,R,void 0,L),',
-    instead: 'commit:(m,R)=>Be(m,R),applyOps:(m,R,L)=>dt(m,R,void 0,L),',
+    place: 'commit:$change=>$commit($change),applyOps:',
+    instead: 'commit:($change,caretBehind)=>$commit($change,caretBehind),applyOps:',
   }, {
-    place: 'e.applyOps(U,e.selectionMark(),M)}),e.setSelection(Ke({paragraphId:C,offset:W&&q!==void 0?q+W.text.length:T.caret}));',
-    instead: 'e.applyOps(U,e.selectionMark(),M)},()=>Ke({paragraphId:C,offset:W&&q!==void 0?q+W.text.length:T.caret}));',
+    place: '$view.selectionMark(),$story)}),$view.setSelection($caretAt(…));',
+    instead: '$view.selectionMark(),$story)},()=>$caretAt(…));',
   }],
 }
 
 export const deleting: Corrections = {
   'Backspace, held a little long in a cell or below a table, would delete the text of the cells before': [{
-    given: 'pe=$t.joinOps(te,_.paragraphId)',
-    place: 'if(!pe){wt(Ke({paragraphId:te,offset:zt(te).length}));return}',
-    instead: 'if(!pe)return;',
+    place: 'if(!$joining){$select($caretAt({paragraphId:$lineBefore,offset:$textOf($lineBefore).length}));return}',
+    instead: 'if(!$joining)return;',
   }],
   'Delete would take a letter of the table, where only the line\'s end before it is marked': [{
-    place: 'let R=po();if(R.ops.length>0){Be(()=>dt(R.ops,it(),uo(R.collapseTo)),()=>Ke(R.collapseTo));return}if(Ux("backward"))return;',
-    instead: 'if(ve.deleteSelection()||Ux("backward"))return;',
+    place: 'let $deletion=$deletionOfMarked();if($deletion.ops.length>0){…return}if($deleteTracked("backward"))return;',
+    instead: 'if($surface.deleteSelection()||$deleteTracked("backward"))return;',
   }, {
-    place: 'let R=po();return R.ops.length===0?false:(',
-    instead: 'let R=po();return R.ops.length===0?D.anchor.paragraphId!==D.head.paragraphId:(',
+    place: 'let $deletion=$deletionOfMarked();return $deletion.ops.length===0?false:(',
+    instead: 'let $deletion=$deletionOfMarked();return $deletion.ops.length===0?$selection.anchor.paragraphId!==$selection.head.paragraphId:(',
   }],
 }
 
 export const replacing: Corrections = {
   'Words typed over others, or pasted as mere text, would look like what stands before them, and in a field lose a letter': [{
-    given: '[...Uf$1(R,L)]',
-    place: 'type(m){let R=po(),L=R.replaceAt??R.collapseTo,',
-    instead: `type(m){let R=po(),field=${fieldAround('a', 'fo()')},L=corrected.answerPlace(R.replaceAt??R.collapseTo,field),`,
+    place: 'type($text){let $deletion=$deletionOfMarked(),$place=$deletion.replaceAt??$deletion.collapseTo,',
+    instead: `type($text){let $deletion=$deletionOfMarked(),field=${fieldAround('$session', '$markedRange()')},$place=corrected.answerPlace($deletion.replaceAt??$deletion.collapseTo,field),`,
   }, {
-    place: 'Q=[...R.ops,GE(L,m,G)],te=VE(de(a,L.paragraphId)??a.part(),L.paragraphId,L.offset,m.length)',
-    instead: 'Q=corrected.typeOver(R.ops,GE(L,m,G),fo().to,zt,field),te=L.offset+m.length',
+    place: '=[...$deletion.ops,$insertion($place,$text,$field)],$end=$endOf(…,$place.offset,$text.length)',
+    instead: '=corrected.typeOver($deletion.ops,$insertion($place,$text,$field),$markedRange().to,$textOf,field),$end=$place.offset+$text.length',
   }, {
-    given: 'let E=u.ops.length===0&&d.length===1?e.insertOwner?.():void 0;',
-    place: 'f=u.replaceAt??u.collapseTo,p=d.join(""),',
-    instead: `field=${fieldAround('t', 'c')},f=corrected.answerPlace(u.replaceAt??u.collapseTo,field),p=d.join(""),`,
-  }, {
-    place: 'g.push({op:"insertText",paragraphId:f.paragraphId,offset:f.offset,text:p,...E===void 0?{}:{inside:E}}),g.push(...b)',
-    instead: 'g=corrected.typeOver(u.ops,{op:"insertText",paragraphId:f.paragraphId,offset:f.offset,text:p,...E===void 0?{}:{inside:E}},c.to,E=>Ue(e.layout(),E),field),g.push(...b)',
+    place: '($session,$marked.from,$marked.to,…$place=$deletion.replaceAt??$deletion.collapseTo,…$view.insertOwner?.():void 0;$changes.push({…}),$changes.push(',
+    instead: `($session,$marked.from,$marked.to,…field=${fieldAround('$session', '$marked')},$place=corrected.answerPlace($deletion.replaceAt??$deletion.collapseTo,field),…$view.insertOwner?.():void 0;`
+      + '$changes=corrected.typeOver($deletion.ops,{…},$marked.to,line=>$textIn($view.layout(),line),field),$changes.push(',
   }],
 }
 
