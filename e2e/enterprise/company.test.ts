@@ -56,6 +56,31 @@ it('says that a company is not certified in a badge of its own width', async () 
   await other.context().close()
 })
 
+it.each([
+  ['underReview', '“青禾园林建设有限公司”认证审核中，通过认证后即可使用企业版'],
+  ['uncertified', '“晨曦机电安装有限公司”未认证，通过认证后即可使用企业版'],
+] as const)('says once why it leads out of a company that is not certified yet: %s', async (who, reason) => {
+  const other = await openBeside(client, who)
+  await go(other, '/switch-version')
+  await other.getByRole('radio').first().press('ArrowDown')
+  await other.keyboard.press('Enter')
+  await other.locator('.application', { hasText: '制标工作台' }).click()
+  await toast(reason, other)
+  await other.locator('.desk-version').getByText('个人版', { exact: true }).waitFor()
+  expect(await other.locator('.el-message').count()).toBeLessThan(2)
+  await other.context().close()
+})
+
+it('leads out without a word who was removed from a company', async () => {
+  const other = await openBeside(client, 'bystander')
+  const { userId } = sampleUser(service, 'bystander')
+  service.transaction(() => service.store.members.removeWhere(member => member.userId === userId))
+  await other.locator('.application', { hasText: '制标工作台' }).click()
+  await other.locator('.desk-version').getByText('个人版', { exact: true }).waitFor()
+  expect(await other.locator('.el-message').count()).toBe(0)
+  await other.context().close()
+})
+
 it('shows no figures that have not come', async () => {
   await go(page, '/enterprise/manage')
   await page.getByText('公司总人数/人').waitFor()
