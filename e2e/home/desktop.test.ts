@@ -24,6 +24,19 @@ it('changes to the other edition and back, closing the pages of the former one',
   }
 })
 
+it('leads "back" to no page of the edition that was left by the settings', async () => {
+  for (const [address, change] of [['/workbench/my-task', '切换个人版'], ['/person-workbench/home', '切换企业版']]) {
+    await go(page, address)
+    await page.locator('.me').getByRole('button').click()
+    await page.getByRole('button', { name: change }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+    await page.waitForURL('**/*#/desktop')
+    await page.getByRole('button', { name: '后退' }).click()
+    await page.waitForTimeout(300)
+    expect([new URL(page.url()).hash, await tabs()]).toEqual(['#/desktop', ['首页']])
+  }
+})
+
 it('stays when it is asked for while another page is on its way', async () => {
   await tile('收标机器人').evaluate(async (tile: HTMLElement) => {
     const tabs = document.querySelector('.tags-view')!.getElementsByClassName('el-tabs__item')

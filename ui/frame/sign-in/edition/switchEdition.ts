@@ -14,7 +14,8 @@ async function change() {
   try {
     await changeVersion(isPersonalVersion.value ? VERSION_ENT : VERSION_PERSONAL)
     useTagOperate().otherRemove('/desktop')
-    await useRouter().push('/desktop')
+    // "Back" must not lead to the page that was open in the other edition.
+    await useRouter().replace('/desktop')
   } catch {
     // The request layer has told the user; everything stays as it was.
   } finally {
