@@ -60,3 +60,31 @@ it('lets its user sign in anew where a gateway finds no service', async () => {
   await button('重新登录').click()
   await page.waitForURL(/#\/login\?redirect=\/enterprise\/notice$/)
 })
+
+/** A sign-in lasts for seven. */
+const SIX_DAYS = 6 * 24 * 3_600_000
+
+it('keeps a half-filled form through two weeks behind the lock, where it only renews the sign-in', async () => {
+  await page.unroute(gateway)
+  await signIn(page, 'creator', '/national-bid/collect-robot')
+  await page.getByText('收标历史').waitFor()
+  await go(page, '/enterprise/certification')
+  const branch = page.getByPlaceholder('请输入开户分支行(全称)')
+  await branch.fill('福州分行')
+  await page.getByTitle('锁定').click()
+  await button('确定').click()
+  await button('密码解锁').click()
+  const asked: string[] = []
+  page.on('request', request => asked.push(new URL(request.url()).pathname))
+  const renewed = page.waitForResponse('**/do_refresh_token')
+  await page.clock.fastForward(SIX_DAYS)
+  await (await renewed).finished()
+  await page.waitForTimeout(300)
+  expect(asked).toEqual(['/lh-usrctr/pws/usrctr/user_session/do_refresh_token'])
+
+  await page.clock.fastForward(SIX_DAYS)
+  await page.getByPlaceholder('请输入密码').fill(service.settings.samplePassword)
+  await button('开始使用').click()
+  await page.waitForURL('**/*#/enterprise/certification')
+  expect(await branch.inputValue()).toBe('福州分行')
+})

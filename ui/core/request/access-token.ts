@@ -3,7 +3,7 @@ import { above } from '../above'
 import { getRefreshToken, getToken, isRefreshTokenExpired, isTokenExpired, removeTokenExpTime } from '../storage/sign-in-keys'
 import { RequestError, requestErrorHandler, SIGN_IN_ENDED } from './errors'
 
-const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
+export const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
 
 /** The refresh that is under way. Whoever waits for it goes on in the order of asking. */
 let renewal: Promise<string> | undefined

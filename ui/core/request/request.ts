@@ -2,7 +2,7 @@ import axios, { isAxiosError } from 'axios'
 import type { ResponseEnvelope } from '@/contract/envelope'
 import { APP_ID, baseURL, TERM_TYPE, VERSION } from '../settings'
 import { getToken, signInCount } from '../storage/sign-in-keys'
-import { accessTokenFor, tokenAfter } from './access-token'
+import { accessTokenFor, refreshTokenUrl, tokenAfter } from './access-token'
 import { bodyFor } from './envelope'
 import { isUnanswered, RequestError, requestErrorHandler, tellUnreachable } from './errors'
 import { answeredAt } from './last-answer'
@@ -76,7 +76,8 @@ export async function request<Data = unknown>({ url, method, data, quiet, patien
     requestErrorHandler(error, quiet)
     throw error
   }
-  answeredAt.value = Date.now()
+  // The sign-in is renewed behind a lock, too, where nothing is to load for a new day.
+  if (path !== refreshTokenUrl) answeredAt.value = Date.now()
   if (quiet) withdrawRunOut()
   if (whiteNeedMsg.includes(reply.code) && reply.message) showWarning(reply.message)
   return reply

@@ -1,3 +1,4 @@
+import { liveToken } from '@/ui/core/request/access-token'
 import { useGraphicalStore } from '@/ui/core/stores/graphical'
 import { useMessageStore } from '@/ui/core/stores/message'
 import { useUserStore } from '@/ui/core/stores/user'
@@ -14,6 +15,12 @@ export function monitoringMessage(): void {
 }
 
 async function poll() {
-  if (useUserStore().isLogin && !useGraphicalStore().lockStatus) await useMessageStore().detectUnreadMessages().catch(() => undefined)
+  await ask().catch(() => undefined)
   setTimeout(poll, MESSAGE_QUERY_TIME)
+}
+
+async function ask() {
+  // A sign-in that ended behind the lock would take all open pages along.
+  if (useGraphicalStore().lockStatus) await liveToken()
+  else if (useUserStore().isLogin) await useMessageStore().detectUnreadMessages()
 }
