@@ -38,7 +38,7 @@ it.each<[string, string, string[], string[]]>([
   ['the first blank, however late', 'button', ['z', '60000', ' ', 'Enter'], ['Enter']],
   ['a blank that is held', '[type=checkbox]', ['z', 'held  ', ' '], [' ']],
   ['a corrected word', 'button', ['z', 'Backspace', '3000', 'Backspace', ' ', 'Backspace'], ['Backspace']],
-  ['a word that was left by a key', '[readonly]', ['z', 'Tab', ' ', 'z', 'ArrowDown', 'Enter', 'z', 'Escape', ' '], [' ', 'Enter', ' ']],
+  ['a word that was left by a key', '[readonly]', ['z', 'Tab', ' ', 'z', 'ArrowDown', 'Enter', 'z', 'Escape', ' ', 'z', 'End', 'Enter', 'z', 'PageUp', 'Enter'], [' ', 'Enter', ' ', 'Enter', 'Enter']],
   ['a word that was left by a click', 'button', ['z', 'click', ' '], [' ']],
   ['keys of the client', 'button', ['Control+c', ' '], [' ']],
   ['a list that is searched by letters', 'select', ['z', ' ', 'Enter'], [' ', 'Enter']],

@@ -38,7 +38,7 @@ const hasLines = (field: Element | null) => field?.matches('textarea') || (field
 
 /** Who types pauses no longer between two words, in milliseconds. */
 const PAUSE = 2000
-const LEADS_ON = /^(Tab|Escape|Arrow.*)$/
+const LEADS_ON = /^(Tab|Escape|Arrow.*|Home|End|Page.*)$/
 const PRESSES = /^( |Enter|Backspace)$/
 
 /**
