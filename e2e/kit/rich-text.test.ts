@@ -154,6 +154,20 @@ async function style(name: string) {
   await press(name)
 }
 
+it('writes into each cell that is clicked, also below the tools of the one before', async () => {
+  const { keyboard, mouse } = client.page
+  await show(`<p>首段</p><table><tbody>${'<tr><td><br></td></tr>'.repeat(4)}</tbody></table>`)
+  const cells = field().locator('td')
+  for (const [row, write] of [() => keyboard.type('1'), () => keyboard.insertText('甲'), () => keyboard.press('Enter'), () => keyboard.type('2')].entries()) {
+    const { x, y } = (await cells.nth(row).boundingBox())!
+    await mouse.click(x + 5, y + 5)
+    await client.page.locator('.jodit-popup').waitFor()
+    await write()
+    await client.page.locator('.jodit-popup').waitFor({ state: 'detached' })
+  }
+  expect((await cells.allInnerTexts()).map(text => text.trim())).toEqual(['1', '甲', '', '2'])
+})
+
 it('gives each marked paragraph what is chosen, and keeps its line', async () => {
   await show('<p>甲</p><p>乙</p><p>丙</p>')
   await client.page.keyboard.press('Control+a')

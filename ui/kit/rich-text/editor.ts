@@ -95,6 +95,10 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   leavePastedTables(editor)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   const returnToText = keepLastPlace(editor)
+  // The tools for a cell lie over the rows below it, where they would take the next click of who fills them.
+  editor.e.on(editor.editor, 'keydown beforeinput', ({ key }: KeyboardEvent) => {
+    if (key !== 'Escape' && document.querySelector('.jodit-popup [ref=merge]')) editor.e.fire('closeAllPopups')
+  }, { capture: true })
   // Not only its buttons leave the keys with the text, but also what is between them and below it. On the full screen, fields that open stand in here, too.
   editor.container.addEventListener('mousedown', (event) => {
     const target = event.target as Element
