@@ -89,14 +89,23 @@ it('takes a button for where the caret was last, else for the end, when another 
   await expect.poll(value).toBe('<p>第二条<strong>公告丙</strong></p>')
 })
 
-it('takes the address of a link on the full screen, too', async () => {
+it('takes what is typed behind a click on its button as the address of a link, also on the full screen, and goes on in the text', async () => {
+  const { keyboard } = client.page
+  const link = client.page.locator('.jodit-toolbar-button_link button').first()
   await press('换一条公告')
+  await write('')
+  await link.dblclick()
+  await keyboard.type('a.cn')
+  await keyboard.press('Escape')
+  await keyboard.type('甲')
+  await expect.poll(value).toBe('<p>第二条<strong>公告甲</strong></p>')
+  await client.page.locator('.jodit-toolbar-button_fullsize button').first().click()
   await field().click({ clickCount: 3 })
-  for (const name of ['fullsize', 'link']) await client.page.locator(`.jodit-toolbar-button_${name} button`).first().click()
-  await client.page.locator('.jodit-popup input').first().click()
-  await client.page.keyboard.type('www.a.cn')
-  await client.page.keyboard.press('Enter')
-  await expect.poll(value).toContain('<a href="www.a.cn">第二条')
+  await link.click()
+  await keyboard.type('www.a.cn')
+  await keyboard.press('Enter')
+  await keyboard.type('乙')
+  await expect.poll(value).toMatch(/^<p><a href="www.a.cn">第二条.*公告甲.*<\/a>乙<\/p>$/)
 })
 
 it('shows markup from outside without running it', async () => {

@@ -13,6 +13,7 @@ import 'jodit/esm/plugins/select-cells/select-cells.js'
 import 'jodit/esm/plugins/source/source.js'
 import 'jodit/esm/plugins/table-keyboard-navigation/table-keyboard-navigation.js'
 import type { IControlType, IJodit } from 'jodit/types/types'
+import { isFirstClick } from '@/ui/core/input/second-clicks'
 import { cleanHtml } from '../html/clean-html'
 import { beginBehindTable, leavePastedTables } from './behind-table'
 import './editor.css'
@@ -95,6 +96,16 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   leavePastedTables(editor)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   const returnToText = keepLastPlace(editor)
+  // The address has the keys until it is given or given up.
+  editor.e.on('afterLinkOpenPopup', (popup: HTMLElement) => {
+    const address = popup.querySelector('input')!
+    address.focus()
+    address.select()
+    // Else they would stay with the button.
+    popup.addEventListener('keydown', ({ key }) => { if (key === 'Escape') returnToText() }, true)
+  })
+  // Else what is typed next would take the place of the words that have just become a link.
+  editor.e.on('applyLink', (_: IJodit, link: HTMLElement) => { if (link.isConnected) editor.s.setCursorAfter(link) })
   // The tools for a cell lie over the rows below it, where they would take the next click of who fills them.
   editor.e.on(editor.editor, 'keydown beforeinput', ({ key }: KeyboardEvent) => {
     if (key !== 'Escape' && document.querySelector('.jodit-popup [ref=merge]')) editor.e.fire('closeAllPopups')
@@ -104,8 +115,8 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     const target = event.target as Element
     if (target.closest('.jodit-workplace, .jodit-popup')) return
     event.preventDefault()
-    // Who only looks at the preview goes on where he was.
-    if (target.closest(':not([data-ref=custom-preivew]) > [role=button]')) returnToText()
+    // Who only looks at the preview goes on where he was, and the first click of two may have opened a field.
+    if (isFirstClick(event) && target.closest(':not([data-ref=custom-preivew]) > [role=button]')) returnToText()
   })
   return editor
 }
