@@ -103,12 +103,21 @@ it('adds members once they are confirmed and taken, and forgets those given up',
   await button('管理项目成员').click()
   await count(before)
   await pick()
+  // One colleague joins and another leaves while the dialog is open.
+  const late = mainMembers(client.server.service).at(-1)!
+  const now = [...project.members, late.userId]
+  transaction(() => store.projects.patch(project.instId, { members: now }))
+  const confirm = () => dialog.getByRole('button', { name: '确定' }).click()
+  await answerNext(client, `${INSTANCE}/detail`, { code: 1001, message: '暂时无法查询' })
+  await confirm()
+  await toast('暂时无法查询')
   await answerNext(client, `${INSTANCE}/add/user`, { code: 2001, message: '暂时不能调整' })
-  await dialog.getByRole('button', { name: '确定' }).click()
+  await confirm()
   await toast('暂时不能调整')
-  await dialog.getByRole('button', { name: '确定' }).click()
+  await confirm()
   await toast('添加成功')
-  expect(store.projects.get(project.instId)!.members).toHaveLength(before + 1)
+  const { members } = store.projects.get(project.instId)!
+  expect(members).toEqual([...now, expect.any(Number)])
   await button('管理项目成员').click()
   await count(before + 1)
   await button('前往投标小组管理').click()
