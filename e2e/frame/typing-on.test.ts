@@ -46,3 +46,32 @@ it('deletes no memo, sends no half comment and gives up no page where its user t
   await keyboard.press('Escape')
   await question.waitFor({ state: 'hidden' })
 })
+
+it.each([
+  ['/team/operationLog', '操作人'],
+  ['/app-store', '请输入要搜索的内容'],
+  ['/team/operationLog', '操作时间'],
+])('lets a value be marked from the room beside it, and written before: %s %s', async (address, name) => {
+  await go(page, address)
+  const field = page.getByRole('textbox', { name })
+  await field.fill('2027-01-15')
+  const { left, right, y } = await field.evaluate((input) => {
+    const { left, top, height } = input.getBoundingClientRect()
+    return { left: left + parseFloat(getComputedStyle(input).paddingLeft), right: input.closest('.el-input__wrapper')!.getBoundingClientRect().right, y: top + height / 2 }
+  })
+  const { mouse } = page
+  // A period ends with another field.
+  for (const [from, to] of name === '操作时间' ? [[left - 6, left + 90]] : [[left - 6, left + 90], [right - 6, left]]) {
+    await field.fill('2027-01-15')
+    await page.keyboard.press('Escape')
+    await mouse.move(from!, y)
+    await mouse.down()
+    await mouse.move(to!, y, { steps: 3 })
+    await mouse.up()
+    await keyboard.type('7')
+    expect(await field.inputValue()).toBe('7')
+  }
+  await mouse.click(left - 6, y)
+  await keyboard.type('2')
+  expect(await field.inputValue()).toBe('27')
+})
