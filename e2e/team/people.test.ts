@@ -90,6 +90,19 @@ it('offers who has joined since it was last open', async () => {
   transaction(() => store.members.patch(entUserId, { realName: '郑书瑶' }))
 })
 
+it('shows an open department as it is now', async () => {
+  const { store, transaction } = client.server.service
+  const { deptId, deptName } = store.departments.find(({ deptName }) => deptName === '经营中心')!
+  await pick('选择成员')
+  await tab('部门')
+  await click(deptName)
+  transaction(() => store.departments.patch(deptId, { deptName: '市场中心' }))
+  await done('取消')
+  await pick('选择成员')
+  await picker.getByTitle('市场中心').waitFor()
+  transaction(() => store.departments.patch(deptId, { deptName }))
+})
+
 it('takes one person where one is asked for, and neither departments nor whom it must not', async () => {
   await pick('选择成员')
   await click('全部清除')
