@@ -23,34 +23,30 @@ export const answerPlace = (place: Place, field?: Field): Place => field?.placeh
 
 export const fieldsInRow: Corrections = {
   'What is typed into a field would get into the next one, if nothing stands between': [{
-    place: 'function DU(e,t,n){',
-    instead: 'function DU(e,t,n,inside){',
+    place: '"insertText"&&!$change.revision){let $prompt=$promptAt($part,$change.paragraphId,$change.offset);',
+    instead: '"insertText"&&!$change.revision){let $prompt=$promptAt($part,$change.paragraphId,$change.offset,$change.inside);',
   }, {
-    place: 'for(let a of Wt(o)){if(!ut(a.node).showingPlaceholder)continue;let l=i.spanOf(a.node);if(l&&n>=l.start',
-    instead: 'for(let a of Wt(o)){if(!ut(a.node).showingPlaceholder||inside&&inside!==a.node.id)continue;let l=i.spanOf(a.node);if(l&&n>=l.start',
+    place: 'function $promptAt($part,$line,$offset){…for(let $field of $fieldsOf($paragraph)){if(!$stateOf($field.node).showingPlaceholder)continue;',
+    instead: 'function $promptAt($part,$line,$offset,inside){…for(let $field of $fieldsOf($paragraph)){if(!$stateOf($field.node).showingPlaceholder||inside&&inside!==$field.node.id)continue;',
   }, {
-    place: 'let a=DU(e,t.paragraphId,t.offset);',
-    instead: 'let a=DU(e,t.paragraphId,t.offset,t.inside);',
-  }, {
-    place: 'if(l&&nf(l))return Mue(e,l,r,o);',
-    instead: 'if(l&&nf(l)&&(!i||i===l.id))return Mue(e,l,r,o);',
+    place: 'function $insertAt($part,$line,$offset,…,$inside,$side="left"){let $field=$fieldAt(…);if($field&&$showsPrompt($field))return',
+    instead: 'function $insertAt($part,$line,$offset,…,$inside,$side="left"){let $field=$fieldAt(…);if($field&&$showsPrompt($field)&&(!$inside||$inside===$field.id))return',
   }],
 }
 
 export const pastedAnswers: Corrections = {
   'What is pasted into a field with its look would get beside it': [{
-    place: 'html:l,text:s,forcePlain:c}',
-    instead: `html:l,text:s,forcePlain:c||corrected.isAnswer(e.orderedRange(),${fieldAround('t', 'e.orderedRange()')},s,l)}`,
+    place: '$view.cellSelection()===null,…insertPlainText:$insertPlain},{html:$html,text:$text,forcePlain:$isPlain}',
+    instead: `$view.cellSelection()===null,…insertPlainText:$insertPlain},{html:$html,text:$text,forcePlain:$isPlain||corrected.isAnswer($view.orderedRange(),${fieldAround('$pasteSession', '$view.orderedRange()')},$text,$html)}`,
   }],
   'What is pasted into a field of whole lines would still count as its prompt': [{
-    given: 'if(t.op==="insertBuildingBlock")return VV(e,t,n);',
-    place: 'if(t.op==="insertFragment")return OB(e,t,n);',
-    instead: 'if(t.op==="insertFragment"){let r=DU(e,t.paragraphId,t.offset);return OB(r?FU(e,r.control.id,n,t.paragraphId)??e:e,t,n)}',
+    place: 'if($change.op==="insertFragment")return $insertLines($part,$change,$options);',
+    instead: 'if($change.op==="insertFragment"){let prompt=$promptAt($part,$change.paragraphId,$change.offset);'
+      + 'return $insertLines(prompt?$withoutPrompt($part,prompt.control.id,$options,$change.paragraphId)??$part:$part,$change,$options)}',
   }],
   'A name copied from a cell or as a whole line would break the line of its field, and give a header a second one': [{
-    given: 'function lD(e){let{session:t}=e,n=null;',
-    place: 'let l=Uu(s),c=e.orderedRange(),',
-    instead: `let c=e.orderedRange(),l=corrected.pastedText(Uu(s),e.storyScope().kind==="headerFooter"||!!${fieldAround('t', 'c')}),`,
+    place: 'let $text=$cleaned($copied),$marked=$view.orderedRange(),',
+    instead: `let $marked=$view.orderedRange(),$text=corrected.pastedText($cleaned($copied),$view.storyScope().kind==="headerFooter"||!!${fieldAround('$pasteSession', '$marked')}),`,
   }],
 }
 
@@ -65,17 +61,14 @@ export function isAnswer({ from, to }: Marked, field: Field | undefined, text: s
 
 export const answers: Corrections = {
   'What is typed into a field, or chosen there, would look like the prompt that it replaces': [{
-    given: 'function FU(e,t,n,r){',
-    place: 'c=jc(a,"",i,d,r)',
-    instead: 'c=jc(We(corrected.likeAnswer(o)),"",i,d,r)',
+    place: '$content=$contentOf($field),$properties=$propertiesOf($field),…{showingPlaceholder:false}…=$withText($content,"",',
+    instead: '$content=$contentOf($field),$properties=$propertiesOf($field),…{showingPlaceholder:false}…=$withText($contentOf(corrected.likeAnswer($field)),"",',
   }, {
-    given: 'function Vue(e,t,n,r){',
-    place: 'd=o,c=m=>{let f=Ic(We(d),',
-    instead: 'd=corrected.likeAnswer(o),c=m=>{let f=Ic(We(d),',
+    place: '$kind=$kindOf($field),$answered=$field,$answer=$text=>{…};switch($kind){case "dropdown":',
+    instead: '$kind=$kindOf($field),$answered=corrected.likeAnswer($field),$answer=$text=>{…};switch($kind){case "dropdown":',
   }, {
-    given: 'function Mue(e,t,n,r){',
-    place: 's=Ic(We(t),u=>Kn(o,u?[u,...i]:i),o,l)',
-    instead: 's=Ic(We(corrected.likeAnswer(t)),u=>Kn(o,u?[u,...i]:i),o,l)',
+    place: 'function $answerPrompt($part,$field,$marks,$options){…==="inline",$answer=$withWords($contentOf($field),',
+    instead: 'function $answerPrompt($part,$field,$marks,$options){…==="inline",$answer=$withWords($contentOf(corrected.likeAnswer($field)),',
   }],
 }
 
@@ -99,21 +92,18 @@ export function likeAnswer(field: Part): Part {
 
 export const emptiedFields: Corrections = {
   'What is typed into an emptied field would lose the font and size of the answer before': [{
-    given: 'function We(e){',
-    place: 'if(!zt(t))return Iw(e,t.id,n);',
-    instead: 'if(!zt(t))return Iw(e,t.id,n,void 0,corrected.firstLook(We(t)));',
+    place: 'if(!$isTemporary($fieldBefore))return $withPrompt($result,$fieldBefore.id,$options);',
+    instead: 'if(!$isTemporary($fieldBefore))return $withPrompt($result,$fieldBefore.id,$options,void 0,corrected.firstLook($contentOf($fieldBefore)));',
   }, {
-    place: 'function Iw(e,t,n,r){',
-    instead: 'function Iw(e,t,n,r,look){',
+    place: 'function $withPrompt($result,$id,$options,$prompt){if(!$result.ok)return $result;',
+    instead: 'function $withPrompt($result,$id,$options,$prompt,look){if(!$result.ok)return $result;',
   }, {
-    given: 'function jc(e,t,n,r,o){return Ic(e,i=>ep(n,t,i),n,r,o)}',
-    place: 'u=jc(l,r??c??Bf(i.type),s,d);',
-    instead: 'u=Ic(l,own=>ep(s,r??c??Bf(i.type),look?dP(look,s):own),s,d);',
+    place: '=$withText($content,$prompt??$ownPrompt??$usualPrompt($state.type),$newId,$isInLine);',
+    instead: '=$withWords($content,own=>$wordsLike($newId,$prompt??$ownPrompt??$usualPrompt($state.type),look?$copyOf(look,$newId):own),$newId,$isInLine);',
   }],
   'An emptied field for any text would have no prompt, and be out of sight': [{
-    given: 'd=bn(e.part,o.id)',
-    place: '!voe.has(i.type)&&!(a&&i.type==="untyped")',
-    instead: '!voe.has(i.type)&&!((a||i.placeholderDocPart&&bn(e.part,o.id))&&i.type==="untyped")',
+    place: '!$typesWithPrompt.has($state.type)&&!($isAsked&&$state.type==="untyped"))return $result;…$isInLine($result.part,$field.id),',
+    instead: '!$typesWithPrompt.has($state.type)&&!(($isAsked||$state.placeholderDocPart&&$isInLine($result.part,$field.id))&&$state.type==="untyped"))return $result;…$isInLine($result.part,$field.id),',
   }],
 }
 
@@ -129,23 +119,23 @@ export function firstLook(part: Part | undefined): Part | undefined {
 
 export const choices: Corrections = {
   'Whoever types on after choosing a date or an entry of a list would write over it': [{
-    given: 'function _M(e){let t=e?.children.find(',
-    place: 'let Q=dt(_,it(),void 0,Et(a,m,je()),false);return G=Q.committed,Q}),G}',
-    instead: 'let Q=dt(_,it(),void 0,Et(a,m,je()),false);return G=Q.committed,Q},()=>{let R=Hr(m),L=R&&_M(R)!=="checkbox"&&'
-      + 'D1(R,{contentChildrenOf:N1,searchRoots:()=>(a.partFor(Et(a,m,je()))??a.part()).root.children});return L?Ke(L.head):null}),G}',
+    place: 'setValue($id,$value){…"unknown-building-block");let $isSet=false;return $commit(()=>{let $result=…$storyWith($session,$id,$story()),false);return $isSet=$result.committed,$result}),$isSet}',
+    instead: 'setValue($id,$value){…"unknown-building-block");let $isSet=false;return $commit(()=>{let $result=…$storyWith($session,$id,$story()),false);return $isSet=$result.committed,$result},'
+      + '()=>{let field=$fieldWith($id),answer=field&&$typeOf(field)!=="checkbox"&&$rangeOf(field,{contentChildrenOf:$contentChildrenOf,'
+      + 'searchRoots:()=>($session.partFor($storyWith($session,$id,$story()))??$session.part()).root.children});return answer?$caretAt(answer.head):null}),$isSet}',
   }, {
-    place: 'm.remove(),R&&rd(R,false),L&&S.focus({preventScroll:true});',
-    instead: 'm.remove(),R&&rd(R,false),L&&ve.focus();',
+    place: '$menu.remove(),$field&&$markOpen($field,false),$hadFocus&&$pages.focus({preventScroll:true});',
+    instead: '$menu.remove(),$field&&$markOpen($field,false),$hadFocus&&$surface.focus();',
   }],
 }
 
 export const fieldTexts: Corrections = {
   'A chosen date would be 2026\'年\'12\'月\'26\'日\'': [{
-    place: 'l=t&&t.length>0?t:"M/d/yyyy",',
-    instead: 'l=(t||"M/d/yyyy").replaceAll("\'",""),',
+    place: '=$format&&$format.length>0?$format:"M/d/yyyy",',
+    instead: '=($format||"M/d/yyyy").replaceAll("\'",""),',
   }],
   'An emptied field would ask in English': [{
-    place: 'cae={date:"Click here to enter a date.",dropDownList:"Choose an item.",comboBox:"Choose an item.",docPartList:"Choose a building block."},uae="Click here to enter text."',
-    instead: 'cae={date:"单击此处输入日期。",dropDownList:"选择一项。",comboBox:"选择一项。",docPartList:"选择构建基块。"},uae="单击此处输入文字。"',
+    place: '={date:"Click here to enter a date.",dropDownList:"Choose an item.",comboBox:"Choose an item.",docPartList:"Choose a building block."},$promptForText="Click here to enter text."',
+    instead: '={date:"单击此处输入日期。",dropDownList:"选择一项。",comboBox:"选择一项。",docPartList:"选择构建基块。"},$promptForText="单击此处输入文字。"',
   }],
 }

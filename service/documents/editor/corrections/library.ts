@@ -2,6 +2,8 @@
 export const library: Record<string, string> = {
   // The document that is open, and who writes in it.
   session: 'session:$session,storyScope:$story,pagesLayer:',
+  // The same one in code that has a name of its own for it.
+  pasteSession: '{let{session:$pasteSession}=$view,$plainSince=null;function',
   surface: 'replaceSelectionWith:$text=>$surface.type($text)',
   selection: 'pagesLayer:$pages,selection:()=>$selection,',
   markedRange: 'orderedRange:()=>$markedRange(),',
@@ -25,4 +27,16 @@ export const library: Record<string, string> = {
   fieldsIn: '?[...$fieldsIn($part,$lines)]:[...',
   isWritable: 'function $isWritable($field){if($field&&!($field.effectiveLock',
   contentsAt: 'function $contentsAt($part,$place){return $allContents($part).find(…)?.toc}',
+
+  // Fields to be filled in.
+  promptAt: '"insertText"&&!$change.revision){let $prompt=$promptAt($part,$change.paragraphId,$change.offset);',
+  withoutPrompt: 'if($prompt){let $emptied=$withoutPrompt($part,$prompt.control.id,',
+  contentOf: '$content=$contentOf($field),…=$withText($content,"",',
+  withWords: 'function $withText($content,$text,$newId,$isInLine,$line){return $withWords($content,$look=>$wordsLike($newId,$text,$look),',
+  wordsLike: 'function $withText($content,$text,$newId,$isInLine,$line){return $withWords($content,$look=>$wordsLike($newId,$text,$look),',
+  copyOf: '?$lookOf($run):null;return $look?$copyOf($look,$newId):void 0}',
+  fieldWith: '=$fieldWith($id);if(!$field)return  false;let $range=$rangeOf($field,{contentChildrenOf:',
+  typeOf: '$typeOf($fields.find($id))===$type&&$fields.allowed($id)',
+  rangeOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
+  contentChildrenOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
 }
