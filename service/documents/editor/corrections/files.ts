@@ -2,13 +2,10 @@ import type { Corrections } from './correction'
 
 export const compression: Corrections = {
   'Each save would compress all scans anew, which makes them no smaller': [{
-    place: 'if(e.length<=Ld)return deflateSync(e);',
-    instead: 'if(e.length<=Ld||packed)return deflateSync(e,{level:packed?0:6});',
+    place: 'for(let[$name,$file]of $files){…=yield*$compress($file);',
+    instead: 'for(let[$name,$file]of $files){…=yield*$compress($file,/\\.(?:jpe?g|png|gif)$/i.test($name));',
   }, {
-    place: 'function*yq(e){',
-    instead: 'function*yq(e,packed){',
-  }, {
-    place: 'x=yield*n(m);i.push({name:f',
-    instead: 'x=yield*n(m,/\\.(?:jpe?g|png|gif)$/i.test(u));i.push({name:f',
+    place: 'function*$compress($file){if($file.length<=$small)return deflateSync($file);',
+    instead: 'function*$compress($file,isPicture){if($file.length<=$small||isPicture)return deflateSync($file,{level:isPicture?0:6});',
   }],
 }

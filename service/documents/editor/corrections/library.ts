@@ -39,4 +39,10 @@ export const library: Record<string, string> = {
   typeOf: '$typeOf($fields.find($id))===$type&&$fields.allowed($id)',
   rangeOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
   contentChildrenOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
+
+  // How marks get into a line.
+  insertRuns: '});return $insertRuns($part,$line,$change.offset,$runs,$options)}',
+  lookBeside: 'properties:()=>$lookBeside($part,$line,$change.offset,$newId)});return',
+  piecesOf: 'return $piecesOf($line).lengthOf(',
+  wordNamespace: '.map($mark=>({id:$newId(),kind:"run",namespaceUri:$wordNamespace,',
 }
