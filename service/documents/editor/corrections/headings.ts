@@ -3,9 +3,8 @@ import { childOf, endsSection, type Part } from './document'
 
 export const headingsBelow: Corrections = {
   'A heading would lose its look with the empty line above it': [{
-    given: 'let r=At(n);if(!Number.isInteger(t.offset)||t.offset<0||t.offset>r)return "offset-out-of-range"',
-    place: 'x=$ue(f,o,p),g=Object.freeze(',
-    instead: 'x=corrected.likeNext(f,At(f),o)??$ue(f,o,p),g=Object.freeze(',
+    place: '"survivor missing"};let $newId=$idsFor($part),$joined=$withEndOf($line,$next,$newId),',
+    instead: '"survivor missing"};let $newId=$idsFor($part),$joined=corrected.likeNext($line,$lengthOf($line),$next)??$withEndOf($line,$next,$newId),',
   }],
 }
 

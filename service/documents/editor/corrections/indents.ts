@@ -2,23 +2,23 @@ import type { Corrections } from './correction'
 
 export const indents: Corrections = {
   '首行缩进 would have no width': [{
-    given: 'function RD({open:e,onClose:t,',
-    place: '{format:s,isEnabled:c,apply:d}=ep(),',
-    instead: '{format:s,isEnabled:c,apply:d}=ep(),size=W(own=>own.formatting?.fontSizePt??12),',
+    place: '{format:$format,isEnabled:$isEnabled,apply:$apply}=$useLineLook(),[$alignment,$setAlignment]=useState("left"),',
+    instead: '{format:$format,isEnabled:$isEnabled,apply:$apply}=$useLineLook(),fontSize=$useEditor(editor=>editor.formatting?.fontSizePt??12),[$alignment,$setAlignment]=useState("left"),',
   }, {
-    place: 'onChange:z=>{Ht("special"),h(z.target.value);}',
-    instead: 'onChange:z=>{Ht("special"),h(z.target.value),k||E(2*size*20);}',
+    place: '{$markChanged("special"),$setIndentKind($event.target.value);}',
+    instead: '{$markChanged("special"),$setIndentKind($event.target.value),$indentWidth||$setIndentWidth(2*fontSize*20);}',
   }],
   'Word would leave out 首行缩进 beside a hanging one, even of 0': [{
-    place: '(n.firstLine=String(t),n.hanging="0")',
-    instead: '(n.firstLine=String(t),delete n.hanging)',
+    place: '($indent.firstLine=String($width),$indent.hanging="0")',
+    instead: '($indent.firstLine=String($width),delete $indent.hanging)',
   }],
 }
 
 export const listIndents: Corrections = {
   '编号 on a text with 首行缩进 would have its further lines before the number': [{
-    place: 'let q=B?[]:d.applyOps(T);',
-    instead: 'let q=B?[]:corrected.listAtMargin(d.applyOps(T),T.filter(U=>!w(U)),U=>ci$1(l(),U));',
+    place: '$changes=$wasList?[]:$listStyle.applyOps($lines);for(let $line of $lines){if($wasList){…}let $level=$levelOf($line);',
+    instead: '$changes=$wasList?[]:corrected.listAtMargin($listStyle.applyOps($lines),$lines.filter(line=>!$levelOf(line)),line=>$paragraphProperties($storyPart(),line));'
+      + 'for(let $line of $lines){if($wasList){…}let $level=$levelOf($line);',
   }],
 }
 
@@ -38,8 +38,8 @@ export function listAtMargin(styles: readonly Restyling[], lines: readonly strin
 
 export const headingIndents: Corrections = {
   'A line with 首行缩进 would keep it as a heading': [{
-    place: 'return se?[{op:"setParagraphProperties",paragraphId:M,properties:ee}]:[]',
-    instead: 'return se?[{op:"setParagraphProperties",paragraphId:M,properties:corrected.likeHeadings(ee,P,r.documentStyles())}]:[]',
+    place: 'return $isChanged?[{op:"setParagraphProperties",paragraphId:$line,properties:$look}]:[]',
+    instead: 'return $isChanged?[{op:"setParagraphProperties",paragraphId:$line,properties:corrected.likeHeadings($look,$chosenLook,$formatSession.documentStyles())}]:[]',
   }],
 }
 
@@ -63,9 +63,9 @@ export function likeHeadings(look: readonly Look[], changes: readonly Look[], st
 
 export const textIndents: Corrections = {
   'The first text below a new heading would have no 首行缩进, unlike those above': [{
-    given: 'ke=a.documentStyles(),',
-    place: 'xm=Zt?[Zt,...te,...Jn]:[pe],',
-    instead: 'xm=Zt?[Zt,...te,...Jn]:m.ops.length?[pe]:corrected.likeTextAbove(pe,rt(),ke,U=>ci$1(de(a,U)??a.part(),U)),',
+    place: '$changes=$blankLine?[$blankLine,...$marks,...$revisions]:[$split],',
+    instead: '$changes=$blankLine?[$blankLine,...$marks,...$revisions]:$deletedByEnter.ops.length?[$split]'
+      + ':corrected.likeTextAbove($split,$linesHere(),$documentStyles,line=>$paragraphProperties($partWith($session,line)??$session.part(),line)),',
   }],
 }
 

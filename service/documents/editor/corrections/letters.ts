@@ -3,12 +3,13 @@ import type { Place, Range } from './document'
 
 export const rareLetters: Corrections = {
   'An arrow key would stop within a rare letter (𠮷), and what is typed there be lost': [{
-    place: 'r.text.length!==r.range.end-r.range.start))return  true;return  false}function Nee(',
-    instead: 'r.text.length!==r.range.end-r.range.start||!K1(r).includes(t-r.range.start)))return  true;return  false}function Nee(',
+    place: 'function $isNoStop($line,$offset,…){for(let $words of …)if(…$words.text.length!==$words.range.end-$words.range.start))return',
+    instead: 'function $isNoStop($line,$offset,…){for(let $words of …)if(…$words.text.length!==$words.range.end-$words.range.start'
+      + '||!$letterEnds($words).includes($offset-$words.range.start)))return',
   }],
   'Backspace and Delete would refuse a rare letter, of which they take the half': [{
-    place: 'let R=T8(m,L=>$t.shown(L));',
-    instead: 'let R=T8(m,L=>$t.shown(L))??corrected.wholeLetter(m,D,zt);',
+    place: 'let $deletion=$deletionOfField($direction,$place=>…);if($deletion?.kind==="select")',
+    instead: 'let $deletion=$deletionOfField($direction,$place=>…)??corrected.wholeLetter($direction,$selection,$textOf);if($deletion?.kind==="select")',
   }],
 }
 

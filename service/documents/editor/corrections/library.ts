@@ -4,6 +4,7 @@ export const library: Record<string, string> = {
   session: 'session:$session,storyScope:$story,pagesLayer:',
   // The same one in code that has a name of its own for it.
   pasteSession: '{let{session:$pasteSession}=$view,$plainSince=null;function',
+  formatSession: '{session:$formatSession,commit:$commit,orderedRange:$markedRange,selectionMark:$selectionMark,textOf:$textOf}=$view',
   surface: 'replaceSelectionWith:$text=>$surface.type($text)',
   selection: 'pagesLayer:$pages,selection:()=>$selection,',
   markedRange: 'orderedRange:()=>$markedRange(),',
@@ -20,6 +21,7 @@ export const library: Record<string, string> = {
   cellAt: 'let $first=$cellAt($layout,$range.anchor.nodeId),',
   cellsBetween: '=$cellsBetween($layout,$first,$last);return $cells?$boxes($layout,$cells.cellIds)',
   textIn: '=$textIn($layout,$line).split("");for(let{line:',
+  letterEnds: 'function $letterEnds($words){…return $known.boundaries;',
   lookAt: 'properties:$lookAt($partWith($session,$place.paragraphId)??',
   partWith: 'function $partWith($session,$id){if($id===void 0)return null;',
   nodeIn: '.find($part=>$nodeIn($part,$id)!==null)??null:',
@@ -45,4 +47,14 @@ export const library: Record<string, string> = {
   lookBeside: 'properties:()=>$lookBeside($part,$line,$change.offset,$newId)});return',
   piecesOf: 'return $piecesOf($line).lengthOf(',
   wordNamespace: '.map($mark=>({id:$newId(),kind:"run",namespaceUri:$wordNamespace,',
+
+  // Looks of lines, and the dialog for them.
+  paragraphProperties: 'directIndentSides:$line=>$sidesOf($paragraphProperties($storyPart(),$line))',
+  storyPart: 'directIndentSides:$line=>$sidesOf($paragraphProperties($storyPart(),$line))',
+  chosenLook: 'if($chosenLook.length===0)return;let $cells=$view.selectedCells?.(),',
+  documentStyles: '$documentStyles=$session.documentStyles(),$listStyle=',
+  deletedByEnter: '[...$deletedByEnter.ops,...$marks,...$changes],',
+  useEditor: '=$useEditor($formatOf,$isSameFormat),…type:"setParagraphFormat"',
+  indentWidth: '=useState("none"),[$indentWidth,$setIndentWidth]=useState(0)',
+  setIndentWidth: '=useState("none"),[$indentWidth,$setIndentWidth]=useState(0)',
 }
