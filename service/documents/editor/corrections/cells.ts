@@ -3,18 +3,14 @@ import type { Place, Range } from './document'
 
 export const upAndDown: Corrections = {
   'In a table the arrows up and down would lead to the next cell of the row': [{
-    given: 'function ND(e){let t=Ub.get(e);if(t)return t;',
-    place: 'columnIndex:d.logicalGridColumn??d.gridColumn}',
-    instead: 'columnIndex:d.logicalGridColumn??d.gridColumn,box:d.box,table:i.box}',
+    place: '{tableId:$table.tableId,rowId:$row.id,…$cell.gridColumn}',
+    instead: '{tableId:$table.tableId,rowId:$row.id,…$cell.gridColumn,box:$cell.box,table:$table.box}',
   }, {
-    place: 'wc(e),d,g=>fp(e,g,o.measurer))',
-    instead: 'wc(e),d,g=>fp(e,g,o.measurer),(g,page)=>ND(e.pages[page]).paragraphs.get(g))',
+    place: '$way==="up"?-1:1,…,$line=>$stopsIn($layout,$line,…))',
+    instead: '$way==="up"?-1:1,…,$line=>$stopsIn($layout,$line,…),(line,page)=>$cellsOn($layout.pages[page]).paragraphs.get(line))',
   }, {
-    place: 'function bD(e,t,n,r,o,a){',
-    instead: 'function bD(e,t,n,r,o,a,cellAt){',
-  }, {
-    place: 'let d=n??s.x,c=fD(i.stops)',
-    instead: 'let d=n??s.x;a=corrected.inColumn(s,d,a,cellAt);let c=fD(i.stops)',
+    place: 'function $upOrDown($caret,$step,$wantedX,…,$stopsIn){…let $x=$wantedX??$stop.x,',
+    instead: 'function $upOrDown($caret,$step,$wantedX,…,$stopsIn,cellAt){…let $x=$wantedX??$stop.x;$stopsIn=corrected.inColumn($stop,$x,$stopsIn,cellAt);let ',
   }],
 }
 
@@ -40,11 +36,12 @@ export function inColumn<Found extends { stops: readonly Stop[] }>(
 
 export const markedCells: Corrections = {
   'What is marked from cell to cell by the keys, or again after 撤销, would take in the cells of other columns': [{
-    place: 'function wt(m,R=false,L="caret",_){',
-    instead: 'function wt(m,R=false,L="caret",_){let cells=corrected.cellsBetween(m,id=>sa$1(Pe(),id),(from,to)=>ia$1(Pe(),from,to));if(cells){ud(cells);Bx(true,"head");return}',
+    place: 'function $select($range,…="caret",…){',
+    instead: 'function $select($range,…="caret",…){'
+      + 'let cells=corrected.cellsBetween($range,line=>$cellAt($layoutNow(),line),(from,to)=>$cellsBetween($layoutNow(),from,to));if(cells){$markCells(cells);$keepInView(true,"head");return}',
   }, {
-    place: 'navigate(m,R=false){',
-    instead: 'navigate(m,R=false){if(R&&F?.range)D=F.range;',
+    place: 'navigate($way,$isMarking=false){',
+    instead: 'navigate($way,$isMarking=false){if($isMarking&&$markedCells?.range)$selection=$markedCells.range;',
   }],
 }
 

@@ -2,8 +2,8 @@ import type { Corrections } from './correction'
 
 export const chineseNumbers: Corrections = {
   '第一章 would be shown as 第1章': [{
-    place: 'function Oa(e,t){switch(e){case "decimal":',
-    instead: 'function Oa(e,t){let own=corrected.chineseNumber(e,t);if(own!==undefined)return own;switch(e){case "decimal":',
+    place: 'function $write($format,$number){switch($format){case "decimal":',
+    instead: 'function $write($format,$number){let chinese=corrected.chineseNumber($format,$number);if(chinese!==undefined)return chinese;switch($format){case "decimal":',
   }],
 }
 
