@@ -3,25 +3,23 @@ import { dropHidden } from './pasting'
 
 export const copying: Corrections = {
   'Copied cells would be torn apart at their lines, and have a letter for each picture': [{
-    given: 'function di(e,t,n=Ue$1){let r=X(e).get(t.tableId);',
-    place: 'l=ge(e,[c.cell.id]).map(f=>n(e,f)).join(`\n`),u=i.get(c.rowIndex)',
-    instead: 'l=corrected.copiedCell(ge(e,[c.cell.id]).map(f=>n(e,f))),u=i.get(c.rowIndex)',
+    place: '=$linesIn($layout,[$cell.cell.id]).map(…).join(…)',
+    instead: '=corrected.copiedCell($linesIn($layout,[$cell.cell.id]).map(…))',
   }, {
-    given: 'function LK(e){return e.replace(/&/g,"&amp;")',
-    place: 'return {text:e.text,html:FK(e.text)};',
-    instead: 'return {text:e.text,html:corrected.copiedTable(e.text,LK)};',
+    place: '<td>${$escape($value)}</td>…{text:$copied.text,html:$tableOf($copied.text)}',
+    instead: '<td>${$escape($value)}</td>…{text:$copied.text,html:corrected.copiedTable($copied.text,$escape)}',
   }, {
-    place: 'y=O=>aD(O).replaceAll(Af,"")',
-    instead: 'y=O=>aD(O).replaceAll(Af,"").replaceAll("\uFFFC","")',
+    place: '$visible=$text=>$clean($text).replaceAll($hidden,"")',
+    instead: '$visible=$text=>$clean($text).replaceAll($hidden,"").replaceAll("\uFFFC","")',
   }],
 }
 
 export const wholeTables: Corrections = {
   'A table that is copied whole would come as its mere text': [{
-    place: 'if(s)return cv({text:y(pa$1(e.layout(),s,h.spelledText)),cellRectangle:true,coverage:null,pkg:null});',
-    instead: 'if(s){let isWholeTable=e.storyScope().kind==="body"&&ka(e.layout(),s),end=d.at(-1);'
-      + 'return cv({text:y(pa$1(e.layout(),s,h.spelledText)),cellRectangle:!isWholeTable,pkg:t.currentPackage(),'
-      + 'coverage:isWholeTable?GO(e.layout(),t.part(),{paragraphId:d[0],offset:0},{paragraphId:end,offset:Ue(e.layout(),end).length},e.paragraphOrder()):null})}',
+    place: 'if($cells)return $flavoursOf({…,cellRectangle:true,coverage:null,pkg:null});…=$view.orderedRange(),$part=$session.part()',
+    instead: 'if($cells){let isWholeTable=$view.storyScope().kind==="body"&&$isWholeTable($view.layout(),$cells),last=$copiedLines.at(-1);'
+      + 'return $flavoursOf({…,cellRectangle:!isWholeTable,pkg:$session.currentPackage(),coverage:isWholeTable?$coverageOf($view.layout(),$session.part(),'
+      + '{paragraphId:$copiedLines[0],offset:0},{paragraphId:last,offset:$textIn($view.layout(),last).length},$view.paragraphOrder()):null})}…=$view.orderedRange(),$part=$session.part()',
   }],
 }
 

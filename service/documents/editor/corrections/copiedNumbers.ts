@@ -3,34 +3,28 @@ import type { Place } from './document'
 
 export const copiedNumbers: Corrections = {
   '一、 and （一） would arrive in other programs as 1., and in chats not at all': [{
-    place: 'function ub(e,t,n,r,o,i=Ue,a){',
-    instead: 'function ub(e,t,n,r,o,i=Ue,a,number){',
+    place: 'function $textBetween($layout,$from,$to,…){let …!$text.includes("\\uFFFC")?',
+    instead: 'function $textBetween($layout,$from,$to,…,numberOf){let …!$text.includes("\\uFFFC")?',
   }, {
-    place: 'f=s(t.paragraphId,i(e,t.paragraphId).slice(t.offset),t.offset);',
-    instead: 'f=(number?.(t.paragraphId)??"")+s(t.paragraphId,i(e,t.paragraphId).slice(t.offset),t.offset);',
+    place: ',$copied=$write($from.paragraphId,…);for(…;$copied+=$lineEnd+$write($line,',
+    instead: ',$copied=(numberOf?.($from.paragraphId)??"")+$write($from.paragraphId,…);for(…;$copied+=$lineEnd+(numberOf?.($line)??"")+$write($line,',
   }, {
-    given: 'function ub(e,t,n,r,o,i=Ue,a){',
-    place: 'f+=y+s(g,p===u.length-1',
-    instead: 'f+=y+(number?.(g)??"")+s(g,p===u.length-1',
+    place: ',$text=$visible($textBetween($view.layout(),$from,$to,…)),$story=$view.storyScope();',
+    instead: ',numberOf=corrected.numbersBefore($view.layout().pages.flatMap(page=>[...$linesOn(page)]),$from,$to),'
+      + '$text=$visible($textBetween($view.layout(),$from,$to,…,numberOf)),$story=$view.storyScope();',
   }, {
-    place: 'v=t.part(),k=y(ub(e.layout(),x,w,e.paragraphOrder(),',
-    instead: 'v=t.part(),number=corrected.numbersBefore(e.layout().pages.flatMap(O=>[...Xa(O)]),x,w),k=y(ub(e.layout(),x,w,e.paragraphOrder(),',
+    place: '{text:$text,cellRectangle:false,…})',
+    instead: '{text:$text,cellRectangle:false,…,number:numberOf})',
   }, {
-    place: 'g&&v?O=>DK(v,O):void 0)),E=e.storyScope();',
-    instead: 'g&&v?O=>DK(v,O):void 0,number)),E=e.storyScope();',
+    place: '$copied.coverage,{omitMedia:true})…=$htmlOf($part.package)',
+    instead: '$copied.coverage,{omitMedia:true})…=$htmlOf($part.package,$copied.number)',
   }, {
-    place: 'cellRectangle:false,coverage:C,pkg:t.currentPackage()})',
-    instead: 'cellRectangle:false,coverage:C,pkg:t.currentPackage(),number})',
+    place: 'function $htmlOf($file,$numberOf){…"/word/footnotes.xml"…"/word/numbering.xml"…used:0}…noteBody:null}',
+    instead: 'function $htmlOf($file,$numberOf){…"/word/footnotes.xml"…"/word/numbering.xml"…used:0}…noteBody:null,number:$numberOf}',
   }, {
-    place: 'o=rD(t.package)',
-    instead: 'o=rD(t.package,e.number)',
-  }, {
-    place: 'noteBody:null},s=hp(a,r.children)',
-    instead: 'noteBody:null,number:t},s=hp(a,r.children)',
-  }, {
-    place: 'y=RK(e,tv(e.styles,b));y?d(p,y):(c(),r+=eD(e,p,{asListItem:false},s));',
-    instead: 'y=RK(e,tv(e.styles,b)),number=y?e.number?.(p.id):void 0;'
-      + 'y&&corrected.isOfList(number)?d(p,y):(c(),r+=corrected.withNumber(eD(e,p,{asListItem:false},s),number));',
+    place: '$list=$listOf($copied,…);$list?$addToList($line,$list):($endLists(),$html+=$write($copied,$line,{asListItem:false},…));',
+    instead: '$list=$listOf($copied,…),number=$list?$copied.number?.($line.id):void 0;'
+      + '$list&&corrected.isOfList(number)?$addToList($line,$list):($endLists(),$html+=corrected.withNumber($write($copied,$line,{asListItem:false},…),number));',
   }],
 }
 
