@@ -3,23 +3,21 @@ import type { Surface } from './pictures'
 
 export const copiedPictures: Corrections = {
   'A selected picture could be neither copied nor cut': [{
-    given: 'function jn(e){if(!e)return null;let t=e.drawingSelectionIntent();',
-    place: 'copyFlavours:()=>M8()',
-    instead: 'copyFlavours:()=>corrected.copyPicture(ve,jn(ve),M8)',
+    place: 'copyFlavours:()=>$copy()',
+    instead: 'copyFlavours:()=>corrected.copyPicture($surface,$selectedPicture($surface),$copy)',
   }, {
-    place: '!a.text||!i.clipboardData?',
-    instead: '!a.text&&!a.html||!i.clipboardData?',
+    place: '!$copied.text||!$event.clipboardData?',
+    instead: '!$copied.text&&!$copied.html||!$event.clipboardData?',
   }, {
-    place: 'if(es(o)&&dW.has(o.key))return;',
-    instead: 'if(es(o)&&(dW.has(o.key)||corrected.isCopying(o)))return;',
+    place: 'onDrawingKeyGesture($event){if($isKey($event)&&$keepsSelection.has($event.key))return;',
+    instead: 'onDrawingKeyGesture($event){if($isKey($event)&&($keepsSelection.has($event.key)||corrected.isCopying($event)))return;',
   }, {
-    place: 'if(d.paragraphId===u.paragraphId&&d.offset===u.offset)return {ok:false,refusal:{ok:false,code:"unsupported",reason:"nothing is selected"}}',
-    instead: 'if(d.paragraphId===u.paragraphId&&d.offset===u.offset&&!jn(t))return {ok:false,refusal:{ok:false,code:"unsupported",reason:"nothing is selected"}}',
+    place: '"deleteText"){let{…}=$surface.state().selection;if(…)return {ok:false,…"nothing is selected"}',
+    instead: '"deleteText"){let{…}=$surface.state().selection;if(…&&!$selectedPicture($surface))return {ok:false,…"nothing is selected"}',
   }],
   'A copied picture could not be pasted onto marked cells': [{
-    given: 'copyFlavours:()=>M8()',
-    place: 'pasteRich:(m,R)=>A8(m,R)',
-    instead: 'pasteRich:(m,R)=>{F&&!m&&corrected.putCaret(ve,D.head);return A8(m,R)}',
+    place: 'pasteRich:($text,$html)=>$paste($text,$html)',
+    instead: 'pasteRich:($text,$html)=>{$markedCells&&!$text&&corrected.putCaret($surface,$selection.head);return $paste($text,$html)}',
   }],
 }
 

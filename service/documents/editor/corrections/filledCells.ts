@@ -7,19 +7,18 @@ import { missPicture } from './pastedPictures'
 
 export const filling: Corrections = {
   'Sums pasted onto marked cells would all get into the first one, and the others be emptied; a copied row would become a table within an empty one': [{
-    given: 'function lD(e){let{session:t}=e,n=null;',
-    place: 'let c=n!==null&&e.now()-n<NK;n=null;',
-    instead: 'let c=n!==null&&e.now()-n<NK;n=null;'
-      + 'e.flushPendingInputAndLayout();let{from,to}=e.orderedRange(),cells=corrected.fillCells(s,l,{get document(){return t.part().root},marked:e.cellSelection(),'
-      + 'caret:from.paragraphId===to.paragraphId?sa$1(e.layout(),from.paragraphId):null,mark:(from,to)=>ia$1(e.layout(),from,to),'
-      + 'linesOf:id=>ma$1(e.layout(),[id]),textOf:id=>Ue(e.layout(),id),lookOf:id=>ei(t.part(),id,0),'
+    place: 'function $paste($text,$html){let …$view.now()-$plainSince<…;$plainSince=null;',
+    instead: 'function $paste($text,$html){let …$view.now()-$plainSince<…;$plainSince=null;'
+      + '$view.flushPendingInputAndLayout();let{from,to}=$view.orderedRange(),filled=corrected.fillCells($text,$html,{get document(){return $pasteSession.part().root},marked:$view.cellSelection(),'
+      + 'caret:from.paragraphId===to.paragraphId?$cellAt($view.layout(),from.paragraphId):null,mark:(from,to)=>$cellsBetween($view.layout(),from,to),'
+      + 'linesOf:cell=>$linesOf($view.layout(),[cell]),textOf:line=>$textIn($view.layout(),line),lookOf:line=>$lookAt($pasteSession.part(),line,0),'
       // A slow page is laid out only later.
-      + 'change:ops=>{e.commit(()=>e.withoutPendingOnRejection(ops,ops,e.selectionMark()));e.flushPendingInputAndLayout()}});'
-      + 'if(cells){e.commit(()=>e.withoutPendingOnRejection(cells.ops,cells.ops,e.selectionMark(),e.caretMark(cells.caret)),()=>Ke(cells.caret));return true}',
+      + 'change:ops=>{$view.commit(()=>$view.withoutPendingOnRejection(ops,ops,$view.selectionMark()));$view.flushPendingInputAndLayout()}});'
+      + 'if(filled){$view.commit(()=>$view.withoutPendingOnRejection(filled.ops,filled.ops,$view.selectionMark(),$view.caretMark(filled.caret)),()=>$caretAt(filled.caret));return true}',
   }],
   'Sums pasted by the menu without their look would empty the marked cells, too': [{
-    place: 'case "pasteWithoutFormatting":e.insertPlainText(t.text);',
-    instead: 'case "pasteWithoutFormatting":e.pasteRich(t.text,null);',
+    place: 'case "pasteWithoutFormatting":$surface.insertPlainText($command.text);',
+    instead: 'case "pasteWithoutFormatting":$surface.pasteRich($command.text,null);',
   }],
 }
 
