@@ -3,31 +3,29 @@ import type { Corrections } from './correction'
 
 export const copiedLists: Corrections = {
   'The numbers 一、, （一）, 第三章 and ① of a copied text would become bullets, and others begin anew': [{
-    given: 'function yP(e,t,n,r){',
-    place: 'o=iB.get(f)??null',
-    instead: 'o=iB.get(f)??"none"',
+    place: '"mso-level-number-format"?$kind=$kinds.get($format)??null',
+    instead: '"mso-level-number-format"?$kind=$kinds.get($format)??"none"',
   }, {
-    place: 'return {numId:oh(n,f,d,a),ilvl:a}}function RB(e){',
-    instead: 'let own=corrected.copiedLevel(n,f,a,s,d);return own&&{numId:oh(n,own.list,own.level,a),ilvl:a}}function RB(e){',
+    place: '$number.trim().length>0?…,$name=`mso:…;return {numId:$listFor($text,$name,$level,$at),ilvl:$at}',
+    instead: '$number.trim().length>0?…,$name=`mso:…;'
+      + 'let copied=corrected.copiedLevel($text,$name,$at,$number,$level);return copied&&{numId:$listFor($text,copied.list,copied.level,$at),ilvl:$at}',
   }, {
-    place: 'return `<w:lvl w:ilvl="${o}"><w:start w:val="${t}"/><w:numFmt w:val="${e}"/><w:lvlText',
-    instead: 'return `<w:lvl w:ilvl="${o}"><w:start w:val="${t}"/><w:numFmt w:val="${e}"/>${corrected.besideNumber(r)}<w:lvlText',
+    place: '=$format?.text??`%…<w:numFmt w:val="${$kind}"/>',
+    instead: '=$format?.text??`%…<w:numFmt w:val="${$kind}"/>${corrected.besideNumber($format)}',
   }, {
-    place: '...a!==void 0?{tabTwips:a}:{}};',
-    instead: '...a!==void 0?{tabTwips:a}:{},behind:e.get("mso-level-suffix")};',
+    place: '$look.get("mso-level-tab-stop"),…{tabTwips:$tab}:{}}',
+    instead: '$look.get("mso-level-tab-stop"),…{tabTwips:$tab}:{},behind:$look.get("mso-level-suffix")}',
   }],
   'A copied text with very many lists would lose their look': [{
-    given: 'function yP(e,t,n,r){',
-    place: '_6=262144',
-    instead: '_6=1/0',
+    place: '$longest=262144;…getElementsByTagName("style")',
+    instead: '$longest=1/0;…getElementsByTagName("style")',
   }, {
-    place: 'if(e.length===0||e.length>262200)return t;ZR.lastIndex=0;let n,r=0;for(;(n=ZR.exec(e))!==null&&r<512;)',
-    instead: 'ZR.lastIndex=0;let n,r=0;for(;(n=ZR.exec(e))!==null;)',
+    place: 'if($styles.length===0||$styles.length>262200)return $lists;$rule.lastIndex=0;…!==null&&$count<512;',
+    instead: '$rule.lastIndex=0;…!==null;',
   }],
   'Who pastes several lists after others would go on with their numbers': [{
-    given: 'function yP(e,t,n,r){',
-    place: '<w:abstractNum w:abstractNumId="${o}"><w:multiLevelType',
-    instead: '<w:abstractNum w:abstractNumId="${o}"><w:nsid w:val="${corrected.listName()}"/><w:multiLevelType',
+    place: '<w:abstractNum w:abstractNumId="${$id}"><w:multiLevelType w:val="hybridMultilevel"/>',
+    instead: '<w:abstractNum w:abstractNumId="${$id}"><w:nsid w:val="${corrected.listName()}"/><w:multiLevelType w:val="hybridMultilevel"/>',
   }],
 }
 
