@@ -3,13 +3,14 @@ import { attributeOf, childOf, sum, type Part, type Place } from './document'
 
 export const picturesInFixedLines: Corrections = {
   'A picture in lines of a fixed height would be printed as a strip of one': [{
-    place: 'apply:B=>_(this.storyPartName,B),applyTo:',
-    instead: 'apply:B=>{let U=l;return _(this.storyPartName,B)&&corrected.makeRoom(U,l,this.storyPartName,ee=>_(this.storyPartName,ee))},applyTo:',
+    place: '=>$file.parts.get(this.storyPartName)…{apply:$change=>$apply(this.storyPartName,$change),',
+    instead: '=>$file.parts.get(this.storyPartName)…{apply:$change=>{let before=$file;'
+      + 'return $apply(this.storyPartName,$change)&&corrected.makeRoom(before,$file,this.storyPartName,more=>$apply(this.storyPartName,more))},',
   }],
   'Text that is parted from such a picture would have no fixed height any more': [{
-    given: 'xm=Zt?[Zt,...te,...Jn]:[pe],',
-    place: 'Be(()=>mr([...m.ops,...te,...xm],',
-    instead: 'Be(()=>mr([...m.ops,...te,...corrected.partFromPicture(xm,R,zt(R.paragraphId),()=>rt().map(U=>eb$1(de(a,U)??a.part(),U)),a.currentPackage())],',
+    place: '($session,$place.paragraphId,…([...$deletion.ops,…,...$split],[',
+    instead: '($session,$place.paragraphId,…([...$deletion.ops,…,...corrected.partFromPicture($split,$place,$textOf($place.paragraphId),'
+      + '()=>$linesHere().map(line=>$nodeIn($partWith($session,line)??$session.part(),line)),$session.currentPackage())],[',
   }],
 }
 
