@@ -33,7 +33,7 @@ it.each<[string, string, () => Promise<void>, Locator, () => unknown]>([
   expect(Math.abs(Number(await figure()) - before)).toBe(1)
 })
 
-it('marks words, and turns pages as often as it is clicked', async () => {
+it('marks words, turns pages and goes back as often as it is clicked', async () => {
   const marked = () => memo.first().evaluate((field: HTMLTextAreaElement) => field.value.slice(field.selectionStart, field.selectionEnd))
   await clickQuickly(memo.first().locator('xpath=ancestor::li'))
   expect(await marked()).not.toBe('')
@@ -41,6 +41,9 @@ it('marks words, and turns pages as often as it is clicked', async () => {
   await go(page, '/team/operationLog')
   await clickQuickly(page.locator('.btn-next'))
   await expect.poll(() => page.locator('.el-pager .is-active').textContent()).toBe('3')
+  await go(page, '/workbench/home')
+  await clickQuickly(button('后退'))
+  await page.waitForURL(/desktop/)
 })
 
 it.each([

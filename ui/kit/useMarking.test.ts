@@ -6,7 +6,6 @@ import { useMarking } from './useMarking'
 const { success, warning } = vi.hoisted(() => ({ success: vi.fn(), warning: vi.fn() }))
 vi.mock('element-plus/es/components/message/index.mjs', () => ({ ElMessage: { success, warning } }))
 
-const click = new MouseEvent('click', { detail: 1 })
 const answer = (data: unknown, code = 0) => Promise.resolve({ code, message: '', data })
 
 it.each([
@@ -21,23 +20,22 @@ it.each([
   warning.mockClear()
   const mark = ref(false)
   const { busy, toggle } = useMarking(word, { id: () => 1, marked: mark, request: reply })
-  await toggle(click)
+  await toggle()
   expect([mark.value, busy.value]).toEqual([marked, false])
   expect([success, warning].map(({ mock }) => mock.calls.flat())).toEqual(told)
 })
 
-it('asks once at a time and for two quick clicks, for a record that is there, and leaves the next record alone', async () => {
+it('asks once at a time, for a record that is there, and leaves the next record alone', async () => {
   const shown = ref<number>()
   const mark = ref(false)
   const request = vi.fn(() => answer({ code: 0 }))
   const { toggle } = useMarking('收藏', { id: () => shown.value, marked: mark, request })
-  await toggle(click)
+  await toggle()
   expect(request).not.toHaveBeenCalled()
   shown.value = 1
-  const first = toggle(click)
-  await toggle(click)
+  const first = toggle()
+  await toggle()
   shown.value = 2
   await first
-  await toggle(new MouseEvent('click', { detail: 2 }))
   expect([request.mock.calls, mark.value]).toEqual([[[1, 1]], false])
 })

@@ -1,7 +1,6 @@
 import { ElMessage } from 'element-plus/es/components/message/index.mjs'
 import { computed, ref, type Ref } from 'vue'
 import type { Id, ResponseEnvelope } from '@/contract/envelope'
-import { isFirstClick } from '@/ui/core/input/second-clicks'
 import { succeeded } from '@/ui/core/request/request'
 
 interface Marking<Key> {
@@ -26,10 +25,9 @@ export function useMarking<Key extends Id>(word: '收藏' | '关注', { id, mark
   /** What a click does. */
   const label = computed(() => marked.value ? `取消${word}` : word)
 
-  /** Takes the click itself, of which the second in a row would take back what the first has done. */
-  async function toggle(click: MouseEvent) {
+  async function toggle() {
     const record = id()
-    if (busy.value || !record || !isFirstClick(click)) return
+    if (busy.value || !record) return
     const [was, done] = [marked.value, `${label.value}成功`]
     busy.value = true
     // The request layer tells of a failure.

@@ -1,17 +1,17 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
-import { isFirstClick, spareSecondClicks } from './second-clicks'
+import { spareSecondClicks } from './second-clicks'
 
 spareSecondClicks()
 
 let done = ''
 
 /** The next control stands in the place of the one before. */
-function show(name: string, disabled = false) {
-  document.body.innerHTML = '<button></button>'
+function show(name: string, disabled = false, className = '') {
+  document.body.innerHTML = `<button class="${className}"></button>`
   const button = document.querySelector('button')!
   button.disabled = disabled
-  button.addEventListener('click', (click) => { done += isFirstClick(click) ? name : '' })
+  button.addEventListener('click', () => { done += name })
 }
 
 /** `count` is the system's. */
@@ -30,6 +30,12 @@ it('takes quick presses for one, also where the system counts anew after three',
   show('b')
   for (const count of [3, 1, 3]) press(count)
   expect(done).toBe('a')
+})
+
+it('leaves each press to a button that says so', () => {
+  show('a', false, 'every-click')
+  for (const count of [1, 2, 3, 1, 2]) press(count)
+  expect(done).toBe('aaaaa')
 })
 
 it('takes presses that the system tells apart for several', () => {

@@ -4,6 +4,9 @@ const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"
 const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup], .jodit-toolbar-button:is([ref=styles], [ref=link], [ref=table])'
 const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 
+/** Acts once, however often it is clicked quickly. People count their clicks on a button of class "every-click", and in these places. */
+const ONCE = `${OPENER}, :is(button, [role=button]):not(.every-click, :is(.el-pagination, .el-picker-panel, .el-input-number, .document-editor, .jodit-container) *)`
+
 /** The time within which systems count clicks as one series, in milliseconds. */
 const QUICK = 500
 /** No hand is steadier, in pixels. */
@@ -14,7 +17,7 @@ const MARKING = 8
 /** Whether the press of the moment is the first that its control has heard. */
 let isFirst: boolean | undefined
 
-/** People double-click. The second click would undo the first, or do it again, also to the next entry of a list without keys. */
+/** For what is no button: people double-click. The second click would undo the first, or do it again, also to the next entry of a list without keys. */
 export const isFirstClick = ({ detail }: MouseEvent): boolean => !detail || (isFirst ?? detail < 2)
 
 /**
@@ -66,11 +69,11 @@ export function spareSecondClicks(): void {
           isHeard = !deaf && !isStray
         }
       }
-      const closes = !isFirst && target.closest(OPENER)
-      if (isStray || closes && type === 'click') {
+      const isAgain = !isFirst && target.closest(ONCE)
+      if (isStray || isAgain && type === 'click') {
         event.preventDefault()
         event.stopImmediatePropagation()
-      } else if (closes && type === 'mousedown' && !target.matches('input')) {
+      } else if (isAgain && type === 'mousedown' && !target.matches('input')) {
         // The keys stay with what the first click has opened.
         event.preventDefault()
       } else if (type === 'click' && last && isDrawn(last, event, MARKING) && isMarked(target)) {
