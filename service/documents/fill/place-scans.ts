@@ -106,10 +106,11 @@ function withPageEnds(text: string): string {
 function withHeadings(text: string): string {
   const pieces = text.split(/(?<=<\/w:p>)(?=<scan>)/)
   const last = pieces.pop()
+  let end = 0
   return pieces.map((piece) => {
+    end += piece.length
     const at = Math.max(piece.lastIndexOf('<w:p>'), piece.lastIndexOf('<w:p '))
-    const isInTable = piece.lastIndexOf('<w:tc>') > piece.lastIndexOf('</w:tc>')
-    if (at < 0 || isInTable || piece.includes('<w:keepNext', at)) return piece
+    if (at < 0 || cellAt(text, end) || piece.includes('<w:keepNext', at)) return piece
     const heading = piece.slice(at).replace('<w:pPr/>', '')
     return piece.slice(0, at) + (heading.includes('<w:pPr>')
       ? heading.replace(/<w:pPr>(?:<w:pStyle [^>]*>)?/, '$&<w:keepNext/>')

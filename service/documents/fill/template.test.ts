@@ -146,7 +146,7 @@ it.each([
   ['a name', table(row('题'), row('{{#certificates}}{{ctfName}}'), row('{{scans}}{{/certificates}}')), '安全'],
   ['four rows', table(row('{{#licences}}一'), row('二'), row('三'), row('四'), row('五'), row('{{scans}}{{/licences}}')), '二三四五'],
   ['a table\'s line and rows', paragraph('{{#licences}}{{ctfName}}') + table(row('号'), row('{{scans}}')) + paragraph('{{/licences}}'), '执照号'],
-  ['nothing outside of lists', table(row('执照'), row('{{licences}}')), ''],
+  ['nothing outside of lists', table(row('执照'), row('{{licences}}').replace('</w:tc>', `${paragraph('{{licences}}')}$&`)), ''],
 ])('keeps %s above a scan\'s row on its page', async (_what, xml, expected) => {
   const kept = (await fillText(xml)).matchAll(/<w:keepNext\/>(?:(?!<\/w:p>).)*/g)
   expect(Array.from(kept, ([text]) => text.replace(/<[^>]*>/g, '')).join('')).toBe(expected)
