@@ -1,9 +1,10 @@
 import { officeMarkup, xml, type XmlNode } from 'easy-template-x'
 import { sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
-import { CELL_MARGINS } from '../word/page'
+import { CELL_MARGINS, roomAt, type Page, type Room } from '../word/page'
 import { widthOfCell } from './columns'
-import { element, find, isBlank, isScan, nodesBefore, nodesBehind, sightsIn } from './nodes'
+import { element, find, isBlank, isScan, nodesBefore, nodesBehind, sectionOf, sightsIn, within } from './nodes'
 import { cellsOf, rowsOf } from './place'
+import { isReadableBelow } from './place-scans'
 import { isCard, type Enclosures, type Scan } from './scans'
 
 const { containingTableCellNode, containingTableRowNode, findParagraphPropertiesNode, isParagraphNode } = officeMarkup.query
@@ -11,11 +12,14 @@ const { containingTableCellNode, containingTableRowNode, findParagraphProperties
 /** So many lines above a scan leave it enough room on their page, however high it is. */
 const MOST_HEADINGS = 2
 
-/** The same for rows of a table, whose scans leave them the room that they need. Much higher ones hold more than names and numbers. */
-const [MOST_ROWS, HIGHEST_ROWS] = [4, 4500]
+/** Rows of a table get the room that they need from their scan. Much higher ones hold more than names and numbers. */
+const HIGHEST_ROWS = 4536
 
-/** A heading with the room around it, a line of text and a letter, as large as most bids have them, in twentieths of a point. */
-const [HEADING, LINE, LETTER] = [1300, 480, 240]
+/** A chapter's heading and others with the room around them, a line of text and a letter, as large as most bids have them, in twentieths of a point. */
+const [CHAPTER, HEADING, LINE, LETTER] = [2200, 1300, 480, 240]
+
+/** What the letters of a line need at least. On a page with a grid they take whole lines of it. */
+const LETTERS = 305
 
 /** Sentences end otherwise, and so do pages. */
 const HEADING_END = /[^\s。；] *$/
@@ -39,23 +43,42 @@ function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
   if (!row) return
   const table = row.parentNode!
   const own = record.includes(row) ? record : rowsOf(table)
-  const rows = own.slice(0, own.indexOf(row)).slice(-MOST_ROWS)
-  if (!rows.length || sumBy(rows, heightOf) > HIGHEST_ROWS) return
+  const rows = own.slice(0, own.indexOf(row))
+  const page = pageOf(table)
+  const line = Math.max(LINE, Math.ceil(LETTERS / page.line) * page.line)
+  if (!rows.length || sumBy(rows, each => heightOf(each, line)) > HIGHEST_ROWS) return
   const headings = takeWhile(record, isParagraphNode)
   const above = [...headings.filter(each => textIn(each).trim()).length > MOST_HEADINGS ? headings.slice(-1) : headings, ...rows]
-  for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
 
   // Each page begins with the table's head. Blank lines that find no room below the table, or above the next one, would take a page of their own.
+  const before = headingsBefore(record[0])
   const heads = rowsOf(table).filter(each => find(each, 'w:trPr', 'w:tblHeader'))
   const blanks = takeRightWhile(record, node => isParagraphNode(node) && !textIn(node).trim()).filter(isBlank)
-  const height = sumBy(union(headingsBefore(record[0]), heads, above, blanks), heightOf) + LINE * linesIn(containingTableCellNode(scan))
+  const height = sumBy(union(before, heads, above, blanks), each => heightOf(each, line, before.includes(each) ? CHAPTER : HEADING))
+    + line * linesIn(containingTableCellNode(scan))
+  if (!areReadableBelow(height, row, page, enclosures)) return
+  for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
   leaveRoom(row, height, enclosures)
+}
+
+function areReadableBelow(height: number, row: XmlNode, page: Room, enclosures: Enclosures): boolean {
+  return cellsOf(row).every((cell) => {
+    const pages = within(cell, isScan).flatMap(scan => pagesOf(scan, enclosures))
+    return !pages.length || isReadableBelow(height, pages, { ...page, width: Math.min(page.width, widthOfCell(cell) - CELL_MARGINS) }, page)
+  })
+}
+
+/** A section's page is described at its end. */
+function pageOf(node: XmlNode): Page {
+  if (node.parentNode && node.parentNode.nodeName !== 'w:body') return pageOf(node.parentNode)
+  const end = nodesBehind(node).find(each => each.nodeName === 'w:sectPr' || sectionOf(each) || find(each, 'w:sectPr'))
+  return roomAt(end ? xml.parser.serializeNode(end) : '', 0)
 }
 
 /** Scans that need several pages share only the first of them with what stands above. */
 function leaveRoom(row: XmlNode, height: number, enclosures: Enclosures): void {
   const needOnePage = (scans: readonly XmlNode[]) => {
-    const pages = scans.flatMap(scan => enclosures.get(Number(xml.query.lastTextChild(scan).textContent)) as readonly Scan[])
+    const pages = scans.flatMap(scan => pagesOf(scan, enclosures))
     return pages.length <= 1 || isCard(pages)
   }
   const cells = cellsOf(row).map(cell => within(cell, isScan))
@@ -65,17 +88,22 @@ function leaveRoom(row: XmlNode, height: number, enclosures: Enclosures): void {
   }
 }
 
+function pagesOf(scan: XmlNode, enclosures: Enclosures): readonly Scan[] {
+  return enclosures.get(Number(xml.query.lastTextChild(scan).textContent)) as readonly Scan[]
+}
+
 /** A chapter's heading and a table's would stay alone on their page, where the first record finds no room below them. */
 function headingsBefore(first: XmlNode): XmlNode[] {
+  if (find(first, 'w:pPr', 'w:pageBreakBefore')) return []
   const before = nodesBefore(first)
-  if (first.nodeName !== 'w:tr') return takeRightWhile(before, node => isParagraphNode(node) && HEADING_END.test(textIn(node))).slice(-MOST_HEADINGS)
+  if (first.nodeName !== 'w:tr') return takeRightWhile(before, node => isParagraphNode(node) && !sectionOf(node) && HEADING_END.test(textIn(node))).slice(-MOST_HEADINGS)
   const rows = before.filter(({ nodeName }) => nodeName === 'w:tr')
   return rows.length > MOST_HEADINGS || rows.some(row => within(row, isScan).length) ? [] : [...headingsBefore(first.parentNode!), ...rows]
 }
 
-function heightOf(node: XmlNode): number {
-  if (isParagraphNode(node)) return find(node, 'w:pPr', 'w:pStyle') && sightsIn(node).length ? HEADING : LINE
-  return Math.max(...cellsOf(node).map(cell => LINE * linesIn(cell)), Number(find(node, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0))
+function heightOf(node: XmlNode, line: number, heading = HEADING): number {
+  if (isParagraphNode(node)) return find(node, 'w:pPr', 'w:pStyle') && sightsIn(node).length ? heading : line
+  return Math.max(...cellsOf(node).map(cell => line * linesIn(cell)), Number(find(node, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0))
 }
 
 function linesIn(cell: XmlNode): number {
@@ -94,10 +122,6 @@ function textIn(node: XmlNode): string {
 function keepWhole(row: XmlNode): void {
   if (!find(row, 'w:trPr')) xml.modify.insertChild(row, element('w:trPr'), find(row, 'w:tblPrEx') ? 1 : 0)
   if (!find(row, 'w:trPr', 'w:cantSplit')) xml.modify.insertChild(find(row, 'w:trPr')!, element('w:cantSplit'), 0)
-}
-
-function within(node: XmlNode, isWanted: (node: XmlNode) => boolean): XmlNode[] {
-  return isWanted(node) ? [node] : (node.childNodes ?? []).flatMap(child => within(child, isWanted))
 }
 
 /** The words below a scan belong to it, and not to the next record's. */

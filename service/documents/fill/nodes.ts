@@ -39,6 +39,10 @@ export function replace(nodes: readonly XmlNode[], others: readonly XmlNode[]): 
   }
 }
 
+export function within(node: XmlNode, isWanted: (node: XmlNode) => boolean): XmlNode[] {
+  return isWanted(node) ? [node] : (node.childNodes ?? []).flatMap(child => within(child, isWanted))
+}
+
 /** The words and pictures in a node. */
 export function sightsIn(node: XmlNode): XmlNode[] {
   if (xml.query.isTextNode(node)) return node.textContent.trim() ? [node] : []

@@ -1,4 +1,4 @@
-import { clamp, sumBy } from 'lodash-es'
+import { sumBy } from 'lodash-es'
 import { posix } from 'node:path'
 import { cellAt, roomAt, type Room } from '../word/page'
 import { mainPath } from '../word/read'
@@ -19,6 +19,9 @@ const HEADING = 1500
 
 /** The same above each of two that share a page. */
 const HEADING_OF_HALF = 1000
+
+/** Narrower than 10 cm, the small print of an upright paper can't be read. */
+const READABLE = 5670
 
 /** Room for a line below a table, where rows stand above its scan. */
 const BELOW_ROWS = 700
@@ -119,17 +122,24 @@ function withHeadings(text: string): string {
 }
 
 /**
- * What a file's first page has room for, and its others. Two scans in a cell share a page, as both sides of an identity card do, unless the rows above
- * leave no room for both. Only the first makes room for these rows, unless the two belong together.
+ * What a file's first page has room for, and its others. Two scans in a cell share a page, as both sides of an identity card do, where they can be read
+ * there and the rows above leave room for both. Only the first makes room for these rows, unless the two belong together.
  */
 function roomsFor(inCell: readonly Scan[], page: Room, rows: number, rowsOfFirst: number): [first: Room, others: Room] {
   const areCard = isCard(inCell)
   const half = { ...page, height: page.height / 2 - HEADING_OF_HALF }
-  const fitTogether = rowsOfFirst + sumBy(inCell, scan => fitted(scan, half).height + BELOW) <= page.height
+  const halves = inCell.map(scan => fitted(scan, half))
+  const fitTogether = halves.every(({ width }) => width >= READABLE) && rowsOfFirst + sumBy(halves, ({ height }) => height + BELOW) + BELOW_ROWS <= page.height
   const usual = inCell.length === 2 && (areCard || fitTogether) ? half : { ...page, height: page.height - HEADING }
   const belowRows = (page.height - rows - BELOW_ROWS) / (areCard ? 2 : 1)
-  const first = { ...page, height: clamp(belowRows, usual.height / 2, usual.height) }
+  const first = { ...page, height: Math.min(belowRows, usual.height) }
   return [first, areCard ? first : usual]
+}
+
+/** Whether the first scan in a cell can be read below rows of that height, as far as its cell and a page of its own would let it. */
+export function isReadableBelow(rows: number, inCell: readonly Scan[], cell: Room, page: Room): boolean {
+  const width = (room: Room, above: number) => fitted(inCell[0], roomsFor(inCell, room, above, above)[0]).width
+  return width(cell, rows) >= Math.min(READABLE, width(cell, 0), width(page, 0) * 0.75)
 }
 
 function fitted({ width, height }: Scan, room: Room): Room {
@@ -137,11 +147,11 @@ function fitted({ width, height }: Scan, room: Room): Room {
   return { width: Math.floor(width * scale), height: Math.floor(height * scale) }
 }
 
-/** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off. */
+/** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off, and a grid of lines round it up. */
 function picture(scan: string, number: number, { width, height }: Room, { keepNext = '', section = '', pageEnd = '', below = BELOW }): string {
   const extent = `cx="${width * EMU_PER_TWIP}" cy="${height * EMU_PER_TWIP}"`
   const name = `id="${number}" name="${scan}"`
-  return `<w:p><w:pPr>${keepNext}<w:spacing w:before="0" w:after="${below}" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/>${section}</w:pPr>`
+  return `<w:p><w:pPr>${keepNext}<w:snapToGrid w:val="0"/><w:spacing w:before="0" w:after="${below}" w:line="240" w:lineRule="auto"/><w:ind w:left="0" w:right="0" w:firstLine="0"/><w:jc w:val="center"/>${section}</w:pPr>`
     + `<w:r><w:drawing><wp:inline xmlns:wp="${DRAWING}wordprocessingDrawing" distT="0" distB="0" distL="0" distR="0"><wp:extent ${extent}/><wp:docPr ${name}/>`
     + `<a:graphic xmlns:a="${DRAWING}main"><a:graphicData uri="${DRAWING}picture"><pic:pic xmlns:pic="${DRAWING}picture"><pic:nvPicPr><pic:cNvPr ${name}/><pic:cNvPicPr/></pic:nvPicPr>`
     + `<pic:blipFill><a:blip xmlns:r="${RELATION.slice(0, -1)}" r:embed="${scan}"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill>`

@@ -123,7 +123,7 @@ it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="
   expect(widths).toEqual([expect.closeTo(8306, -1), expect.closeTo(2760, -1)])
 })
 
-it('lets two upright scans in one cell share a page, and gives more of them one each', async () => {
+it('gives each upright scan in a cell a page', async () => {
   const heights = async (...files: number[]) => {
     const parts = await readWord(writeDocx(['{{bidBond}}']), '资格')
     parts.set('word/document.xml', Buffer.from(parts.get('word/document.xml')!.toString().replace(/<w:p>.*<\/w:p>/, '<w:tbl><w:tr><w:tc>$&</w:tc></w:tr></w:tbl>')))
@@ -132,9 +132,7 @@ it('lets two upright scans in one cell share a page, and gives more of them one 
     return [...filled.get('word/document.xml')!.toString().matchAll(/<wp:extent [^>]*cy="(\d+)"/g)].map(([, height]) => Number(height) / 635)
   }
   const [whole] = await heights(1)
-  expect(await heights(1, 2, 3)).toEqual([whole, whole, whole])
-  const [front, back] = await heights(1, 2)
-  expect(front + back).toBeLessThan(13_000)
+  expect(await heights(1, 2)).toEqual([whole, whole])
 })
 
 it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'], ['{{#licences}}{{text}}', '{{ctfName}}', '{{scans}}{{/licences}}'], ['{{#licences}}', '{{text}}', '{{scans}}', '{{/licences}}']])('keeps a scan on one page with what stands above it: %s', async (...template) => {
@@ -144,7 +142,7 @@ it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'
 
 it.each([
   ['a name', table(row('题'), row('{{#certificates}}{{ctfName}}'), row('{{scans}}{{/certificates}}')), '安全'],
-  ['four rows', table(row('{{#licences}}一'), row('二'), row('三'), row('四'), row('五'), row('{{scans}}{{/licences}}')), '二三四五'],
+  ['all rows', table(row('{{#licences}}一'), row('二'), row('三'), row('四'), row('五'), row('{{scans}}{{/licences}}')), '一二三四五'],
   ['a table\'s line and rows', paragraph('{{#licences}}{{ctfName}}') + table(row('号'), row('{{scans}}')) + paragraph('{{/licences}}'), '执照号'],
   ['nothing outside of lists', table(row('执照'), row('{{licences}}').replace('</w:tc>', `${paragraph('{{licences}}')}$&`)), ''],
 ])('keeps %s above a scan\'s row on its page', async (_what, xml, expected) => {
@@ -152,13 +150,18 @@ it.each([
   expect(Array.from(kept, ([text]) => text.replace(/<[^>]*>/g, '')).join('')).toBe(expected)
 })
 
-it('leaves the rows above a scan and the table\'s head their room on a page across', async () => {
-  const high = row('{{#licences}}一').replace('<w:tr>', '$&<w:trPr><w:trHeight w:val="567"/></w:trPr>')
-  const head = row('证书').replace('<w:tr>', '$&<w:trPr><w:trHeight w:val="567"/><w:tblHeader/></w:trPr>')
-  const rows = table(head, high, ...Array<string>(3).fill(high.replace('{{#licences}}', '')), row('{{scans}}{{/licences}}'))
+it.each([
+  ['leaves the rows above a scan and the table\'s head their room on a page across', 3, 9638 - 4 * 567],
+  ['gives a scan the next page where so many rows would leave it hardly any room', 5, 9638],
+])('%s', async (_what, count, room) => {
+  const high = (text: string, look = '') => row(text).replace('<w:tr>', `$&<w:trPr><w:trHeight w:val="567"/>${look}</w:trPr>`)
+  const rows = table(high('证书', '<w:tblHeader/>'), high('{{#licences}}一'), ...Array<string>(count - 1).fill(high('二')), row('{{scans}}{{/licences}}'))
   const page = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/><w:pgMar w:top="1134" w:right="1134" w:bottom="1134" w:left="1134"/></w:sectPr>'
-  const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(rows + paragraph('完', page)))!
-  expect(Number(height) / 635 + 5 * 567).toBeLessThan(11_906 - 2 * 1134)
+  const text = await fillText(rows + paragraph('完', page))
+  const height = Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635
+  expect(height).toBeLessThan(room)
+  expect(height).toBeGreaterThan(room - 2000)
+  expect(text.includes('<w:keepNext/>')).toBe(count === 3)
 })
 
 const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
@@ -166,8 +169,8 @@ const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 it('leaves the headings and long names above a scan, and the page\'s end below it, their room', async () => {
   const record = paragraph('{{#licences}}{{ctfName}}', '<w:pStyle w:val="2"/>') + table(row('名'.repeat(70)), row('{{scans}}')) + `<w:p>${pageEnd}</w:p>` + paragraph('{{/licences}}')
   const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(paragraph('证照', '<w:pStyle w:val="1"/>') + record))!
-  const [heading, line] = [1248, 468]
-  expect(Number(height) / 635 + 2 * heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
+  const [chapter, heading, line] = [2200, 1248, 468]
+  expect(Number(height) / 635 + chapter + heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
 })
 
 async function heightsBelow(above: string, pages: Scan[]) {
@@ -183,8 +186,8 @@ it.each([
   expect(high.map((height, index) => height < low[index])).toEqual(expected)
 })
 
-it('gives two papers a page each, where the rows above them leave no room for both', async () => {
-  const papers = [certificate, certificate]
+it('gives two papers that can be read on one page one each, where the rows above them leave no room for both', async () => {
+  const papers = [certificate, certificate].map(paper => ({ ...paper, height: paper.width }))
   const [low, high] = [await heightsBelow('一', papers), await heightsBelow('名'.repeat(250), papers)]
   expect(Math.min(...high)).toBeGreaterThan(1.3 * Math.max(...low))
 })
@@ -198,6 +201,12 @@ it.each([
 ])('ends the page below %s', async (_what, xml, expected) => {
   const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:bookmarkStart w:id="1"/>', '§')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
+})
+
+it('keeps scans off a page\'s grid of lines, which has no room for part of one', async () => {
+  const text = await fillText(paragraph('{{licences}}', '<w:sectPr><w:docGrid w:type="lines" w:linePitch="5000"/></w:sectPr>'))
+  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(10_000)
+  expect(text).toContain('<w:snapToGrid w:val="0"/>')
 })
 
 it('keeps the words below a scan on its page, in place of moving them to the next scan', async () => {

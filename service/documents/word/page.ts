@@ -7,10 +7,15 @@ export interface Room {
   height: number
 }
 
+export interface Page extends Room {
+  /** How high the lines are that its grid divides it into. */
+  line: number
+}
+
 export const CELL_MARGINS = 240
 
 /** What the page has room for at a place in the text, or the table's cell there. */
-export function roomAt(xml: string, at: number): Room {
+export function roomAt(xml: string, at: number): Page {
   // A section's page is described at its end.
   const section = xml.slice(xml.indexOf('<w:sectPr', at)).split('</w:sectPr>', 1)[0]
   const size = /<w:pgSz [^>]*>/.exec(section)?.[0] ?? ''
@@ -18,8 +23,10 @@ export function roomAt(xml: string, at: number): Room {
   const length = (tag: string, name: string, usual: number) => Math.abs(Number(attribute(tag, `w:${name}`))) || usual
   const width = length(size, 'w', 11906) - length(margins, 'left', 1800) - length(margins, 'right', 1800)
   const height = length(size, 'h', 16838) - length(margins, 'top', 1440) - length(margins, 'bottom', 1440)
+  const grid = /<w:docGrid (?=[^>]*w:type="(?:lines|linesAndChars|snapToChars)")[^>]*>/.exec(section)?.[0] ?? ''
+  const line = length(grid, 'linePitch', 1)
   const cellWidth = widthOfCell(xml, at, width) - CELL_MARGINS
-  return { width: cellWidth > 0 ? Math.min(width, cellWidth) : width, height }
+  return { width: cellWidth > 0 ? Math.min(width, cellWidth) : width, height: height - height % line, line }
 }
 
 /** The table's cell at a place in the text; empty outside of tables. */
