@@ -4,8 +4,9 @@ import { besideOf } from './beside'
 import { withoutCodeLines } from './code-lines'
 import { align, putSideBySide } from './columns'
 import { keepWithScan } from './keep'
-import { copyOf, element, endSection, isBlank, isScan, nodesBefore, replace, sectionOf, sightsIn } from './nodes'
+import { copyOf, element, endSection, isBlank, isScan, nodesBefore, replace, sectionOf, sightsIn, within } from './nodes'
 import { RECORD_NAMES } from './offer'
+import { beginPageBelow } from './page-end'
 import { repeatedBy, rowsOf } from './place'
 import type { Enclosures } from './scans'
 
@@ -55,7 +56,10 @@ export class Repetition extends LoopPlugin {
     const isInCell = containingTableCellNode(nodes[0])
     putBelow(nodes, repeated.flat(), section)
     // Within a table that would move its rows.
-    if (!isInCell) repeated.forEach(record => keepWithScan(record, this.enclosures))
+    if (isInCell) return
+    repeated.forEach(record => keepWithScan(record, this.enclosures))
+    const all = repeated.flat()
+    if (all.some(node => within(node, isScan).length)) [...all, all[0].parentNode!].filter(isTableNode).forEach(table => beginPageBelow(table, all))
   }
 
   private async filled(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {

@@ -203,6 +203,16 @@ it.each([
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
+/** "|" is where a page begins. */
+it.each([
+  ['for the next record and what follows', paragraph('后'), '|//（附件：章程.pdf）/|后/'],
+  ['but not at the document\'s end', '', '|//（附件：章程.pdf）//'],
+])('begins a page in place of lines that would only end one below a table with a scan, %s', async (_what, behind, expected) => {
+  const record = `${paragraph('{{#certificates}}')}${table(row('{{scans}}'))}<w:p/><w:p>${pageEnd}</w:p>${paragraph('{{/certificates}}')}`
+  const text = (await fillText(record + behind)).replaceAll('<w:pageBreakBefore/>', '|').replaceAll('</w:p>', '/')
+  expect(text.replace(/<[^>]*>/g, '')).toContain(expected)
+})
+
 it('keeps scans off a page\'s grid of lines, which has no room for part of one', async () => {
   const text = await fillText(paragraph('{{licences}}', '<w:sectPr><w:docGrid w:type="lines" w:linePitch="5000"/></w:sectPr>'))
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(10_000)
