@@ -271,21 +271,27 @@ it('puts a table below the sentence that one has written, and sums into the mark
 
 it('lets one click into the words right above a table, and insert a column beside them', async () => {
   const cell = `<w:tc><w:tcPr><w:tcW w:w="2400" w:type="dxa"/></w:tcPr><w:p>${run('格')}</w:p></w:tc>`
-  await putLines(2, `<w:pPr><w:jc w:val="center"/></w:pPr>${run('主要机械设备一览表')}`, run('后'))
+  await putLines(2, `<w:pPr><w:spacing w:after="120"/><w:jc w:val="center"/></w:pPr>${run('主要机械设备一览表')}`, run('后'))
   const { parts, xml } = await stored(2)
   const table = `<w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(3)}</w:tblGrid><w:tr>${cell.repeat(3)}</w:tr></w:tbl>`
   put(2, parts.set('word/document.xml', Buffer.from(xml.replace('</w:p>', `$&${table}`))))
   await open(true, undefined, split(2))
   await sheetOf(page).getByText('一览表').click()
+  const words = (await sheetOf(page).getByText('主要').boundingBox())!
   await page.keyboard.press('End')
   await page.keyboard.type('1')
+  await page.mouse.move(words.x + 16, words.y + words.height + 20)
+  await page.mouse.move(words.x + 16, words.y + words.height - 1, { steps: 8 })
+  await page.mouse.down()
+  await page.mouse.up()
+  await page.keyboard.type('3')
   await sheetOf(page).getByText('格').first().hover()
   const { x, y } = (await sheetOf(page).getByText('格').first().boundingBox())!
   await page.mouse.move(x + 60, y - 8, { steps: 4 })
   await page.getByRole('button', { name: '在右侧插入列' }).click()
   await page.keyboard.type('2')
   await close()
-  await expect.poll(async () => (await stored(2)).text).toBe('主要机械设备一览表1\n格\n2\n格\n格\n后')
+  await expect.poll(async () => (await stored(2)).text).toBe('主3要机械设备一览表1\n格\n2\n格\n格\n后')
 })
 
 it('fills empty rows with copied ones, also of this document, and adds those that a list lacks', async () => {

@@ -92,7 +92,8 @@ export const columnButton: Corrections = {
 
 export function coversWords(button: HTMLElement): boolean {
   const { left, right, top, height } = button.getBoundingClientRect()
-  return [left, (left + right) / 2, right].some(x => document.elementsFromPoint(x, top + height / 2).some(each => each.matches('.layout-run-text')))
+  // Large words reach only its upper edge, small ones only its middle.
+  return [left, (left + right) / 2, right].some(x => [top, top + height / 2].some(y => document.elementsFromPoint(x, y).some(each => each.matches('.layout-run-text'))))
 }
 
 const gridWidth = (table: Part) => sum(childOf(table, 'tblGrid')?.children?.map(column => valueOf(column, 'w')) ?? [])
