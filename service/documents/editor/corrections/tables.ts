@@ -83,6 +83,13 @@ export const columns: Corrections = {
   }],
 }
 
+export const rowHeights: Corrections = {
+  'A row whose line was drawn would cut off what is written there later': [{
+    place: 's("hRule","exact")',
+    instead: 's("hRule","atLeast")',
+  }],
+}
+
 export const columnButton: Corrections = {
   'Whoever clicks into the words right above a table would insert a column': [{
     place: 'oe.style.left=`${at.left}px`,oe.style.top=`${at.top}px`;}t.contains(oe)||t.append(oe);',
