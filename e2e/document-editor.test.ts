@@ -294,6 +294,38 @@ it('lets one click into the words right above a table, and insert a column besid
   await expect.poll(async () => (await stored(2)).text).toBe('主3要机械设备一览表1\n格\n2\n格\n格\n后')
 })
 
+it('writes and marks on the lines of a table as beside them, and moves them where they are drawn aside', async () => {
+  const rows = [['甲', '乙'], ['丙', '丁']].map(texts => `<w:tr>${texts.map(text => `<w:tc><w:tcPr><w:tcW w:w="2400" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`).join('')}</w:tr>`)
+  await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(2)}</w:tblGrid>${rows.join('')}</w:tbl><w:p>`, run('后'))
+  await open(true, undefined, split(2))
+  /** So far from where the lines cross. */
+  const at = async (right: number, down: number) => {
+    const { x, y } = (await page.locator('#editor .docx-table-cell').nth(3).boundingBox())!
+    return [x + right, y + down] as const
+  }
+  const drag = async (from: [right: number, down: number], to: [right: number, down: number]) => {
+    await page.mouse.move(...await at(...from))
+    await page.mouse.down()
+    await page.mouse.move(...await at(...to), { steps: 5 })
+    await page.mouse.up()
+  }
+  const clicks: [right: number, down: number, count: number][] = [[-60, -2, 1], [60, 2, 1], [-2, 12, 1], [2, -12, 1], [60, -2, 2]]
+  for (const [place, [right, down, clickCount]] of clicks.entries()) {
+    await page.mouse.click(...await at(right, down), { clickCount, delay: 60 })
+    await page.keyboard.type(String(place))
+  }
+  await drag([-60, 2], [-159, 3])
+  await page.keyboard.type('5')
+  await drag([0, 12], [20, 16])
+  await drag([60, 0], [64, 30])
+  const look = async () => {
+    const { text, xml } = await stored(2)
+    return [text, ...xml.match(/(?<=<w:gridCol w:w=")\d+|(?<=hRule=")\w+/g)!]
+  }
+  await expect.poll(look).toEqual(['前\n甲0\n3乙4\n5\n丁1\n后', '2700', '2100', 'atLeast'])
+  await close()
+})
+
 it('fills empty rows with copied ones, also of this document, and adds those that a list lacks', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })

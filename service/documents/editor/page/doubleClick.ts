@@ -1,3 +1,5 @@
+import { LINES } from './tableLines'
+
 /** Whoever double-clicks beside or below a text begins to write there. The nearest word would be marked, and the next letter would replace it. */
 export function writeBesideText(editor: HTMLElement): void {
   let press = { x: 0, y: 0 }
@@ -9,7 +11,7 @@ export function writeBesideText(editor: HTMLElement): void {
   }, true)
   editor.addEventListener('dblclick', ({ target, x, y }) => {
     const selection = getSelection()!
-    if (!before || selection.isCollapsed || !(target as Element).closest('.docx-pages')) return
+    if (!before || selection.isCollapsed || !(target as Element).closest(`.docx-pages, ${LINES}`)) return
     const isDrag = Math.hypot(x - press.x, y - press.y) > 4
     if (isDrag || document.elementsFromPoint(x, y).some(each => each.matches('.docx-line'))) return
     selection.removeAllRanges()

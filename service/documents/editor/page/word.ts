@@ -10,6 +10,7 @@ import { keepKeys } from './keys'
 import { pasteByMenu } from './menuPaste'
 import { followOffice } from './officeKeys'
 import { openedByPages } from './openedByPages'
+import { writeOnLines } from './tableLines'
 import { readTypedTexts } from './typedTexts'
 
 export interface WordDocument {
@@ -65,6 +66,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   pasteNamedPictures(place)
   pasteByMenu(place)
   writeBesideText(place)
+  writeOnLines(place)
   void opened.then((it) => {
     editor = it
     readTypedTexts(place, it)

@@ -1,0 +1,49 @@
+/** What the library lays over a table's lines, 3 px to either side. */
+export const LINES = '.docx-table-divider-handle, .docx-table-edge-handle-right, .docx-table-row-divider-handle'
+
+/** Whoever draws a line that far aside moves it. */
+const DRAG = 4
+
+/** On the lines of a table, one writes and marks as beside them, unless a line is drawn aside. */
+export function writeOnLines(place: HTMLElement): void {
+  place.addEventListener('pointerdown', (press) => {
+    const line = press.target as HTMLElement
+    if (!press.isTrusted || press.button || !line.matches(LINES)) return
+    press.stopPropagation()
+    // The browser would take the keys away from the text.
+    press.preventDefault()
+    const [across, along] = line.matches('.docx-table-row-divider-handle') ? ['clientY', 'clientX'] as const : ['clientX', 'clientY'] as const
+    const distance = (event: PointerEvent, axis: typeof across) => Math.abs(event[axis] - press[axis])
+    const held = new AbortController()
+    let isInText = false
+
+    function handToText(event: PointerEvent) {
+      const copy = new PointerEvent(event.type, event)
+      // No hand is steady: what is marked along a line would reach into the cells behind it.
+      if (distance(event, across) < DRAG) Object.defineProperty(copy, across, { value: press[across] })
+      place.querySelector('.docx-pages')?.dispatchEvent(copy)
+    }
+
+    function follow(event: PointerEvent) {
+      // What is handed to the text comes by here, too.
+      if (!event.isTrusted) return
+      const isRelease = event.type === 'pointerup'
+      const [aside, ahead] = [distance(event, across), distance(event, along)]
+      if (!isInText && !isRelease && aside >= DRAG && aside >= ahead) {
+        held.abort()
+        line.dispatchEvent(new PointerEvent(press.type, press))
+        return
+      }
+      // Whoever leaves the line would have the library take it away from below the mouse.
+      event.stopPropagation()
+      if (!isInText && !isRelease && ahead < DRAG) return
+      if (!isInText) handToText(press)
+      isInText = true
+      handToText(event)
+      if (isRelease) held.abort()
+    }
+
+    for (const type of ['pointermove', 'pointerup'] as const) addEventListener(type, follow, { capture: true, signal: held.signal })
+    addEventListener('pointercancel', () => held.abort(), { capture: true, signal: held.signal })
+  }, true)
+}
