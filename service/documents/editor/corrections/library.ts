@@ -16,10 +16,21 @@ export const library: Record<string, string> = {
   layoutNow: ',$layoutNow=()=>$frame?.layout($layout)??$layout,',
   linesHere: 'storyParagraphs:()=>$linesHere(),',
   textOf: 'textOf:$line=>$textOf($line),',
+  composition: '()=>$composition.isComposing(),insertPlainText:',
+  pictureIntent: 'drawingSelectionIntent:()=>$pictureIntent,',
+
+  // What is pasted.
+  hasText: 'function $hasText($clipboard){if(!$clipboard)return  false;if($isText($read($clipboard,"text/plain")))return',
+  pastedImage: 'let $address=$pastedImage.getAttribute("src");if($address===null||',
+
+  // A line's length, which two files count.
+  lengthOf: '=$lengthOf($line);if(!Number.isInteger($change.offset)||',
+  lineLength: '.kind==="paragraph"?$lineLength($line):0;$view.setSelection(',
 
   // Whoever calls them says which document.
   caretAt: 'function $caretAt($place){return {anchor:$place,head:$place}}',
   isSameRange: 'if($isSameRange($caret,$view.selection()))return;',
+  pictureWith: '{if(!$layout)return null;let $picture=$pictureWith($layout,$id);return',
   selectedPicture: 'function $selectedPicture($surface){if(!$surface)return null;let $intent=$surface.drawingSelectionIntent();',
   cellAt: 'let $first=$cellAt($layout,$range.anchor.nodeId),',
   cellsOn: '=$cellsOn($page).paragraphs.get(',
@@ -31,9 +42,10 @@ export const library: Record<string, string> = {
   textIn: '=$textIn($layout,$line).split("");for(let{line:',
   letterEnds: 'function $letterEnds($words){…return $known.boundaries;',
   lookAt: 'properties:$lookAt($partWith($session,$place.paragraphId)??',
+  lookOfLine: '"runProperties","rPr"),$names):$lookOfLine($part,$line)}',
   partWith: 'function $partWith($session,$id){if($id===void 0)return null;',
   nodeIn: '.find($part=>$nodeIn($part,$id)!==null)??null:',
-  lengthOf: '=$lengthOf($line);if(!Number.isInteger($change.offset)||',
+  apply: '=$apply($part,{op:"splitParagraph",paragraphId:$line.id,offset:$paste.offset},$context);',
   fieldsIn: '?[...$fieldsIn($part,$lines)]:[...',
   isWritable: 'function $isWritable($field){if($field&&!($field.effectiveLock',
   contentsAt: 'function $contentsAt($part,$place){return $allContents($part).find(…)?.toc}',

@@ -2,42 +2,37 @@ import type { Corrections } from './correction'
 
 export const pastedPictures: Corrections = {
   'The pictures within a text from Word would be lost without a word': [{
-    given: 'let a=xh(i.clipboardData),',
-    place: 's=i.clipboardData?.getData("text/html")??"";',
-    instead: 's=i.clipboardData?corrected.withPictures(i.clipboardData,O5):"";',
+    place: '$event.clipboardData?.getData("text/html")??"";',
+    instead: '$event.clipboardData?corrected.withPictures($event.clipboardData,$hasText):"";',
   }, {
-    place: 'let i=X6.exec(o);if(!i)return;',
-    instead: 'let i=X6.exec(o);if(!i){n.isMissing||=o.startsWith("file:");return}',
+    place: '$address.length>$reading.maxImageBytes*2)return;let $embedded=$dataAddress.exec($address);if(!$embedded)return;',
+    instead: '$address.length>$reading.maxImageBytes*2)return;let $embedded=$dataAddress.exec($address);if(!$embedded){$reading.isMissing||=$address.startsWith("file:");return}',
   }, {
-    place: 'imageCount:n.projection.imageCount,truncated:n.projection.truncated}:n}',
-    instead: 'imageCount:n.projection.imageCount,truncated:n.projection.truncated,isMissing:n.projection.isMissing}:n}',
+    place: 'truncated:$result.projection.truncated}:$result}',
+    instead: 'truncated:$result.projection.truncated,isMissing:$result.projection.isMissing}:$result}',
   }, {
-    place: 'let i=uT(r);if(i.ok&&i.truncated',
-    instead: 'let i=uT(r);(i.ok?i.isMissing:r.includes(\'src="file:\'))&&corrected.missPicture();if(i.ok&&i.truncated',
+    place: 'let $result=$read($html);if($result.ok&&$result.truncated',
+    instead: 'let $result=$read($html);($result.ok?$result.isMissing:$html.includes(\'src="file:\'))&&corrected.missPicture();if($result.ok&&$result.truncated',
   }],
   'The pictures of a text from Word would be a third too large, and squeezed where they are cropped': [{
-    place: 'return r?a/.75:a}',
-    instead: 'return a}',
+    place: 'return $isFromWord?$pixels/.75:$pixels}',
+    instead: 'return $pixels}',
   }, {
-    given: 'function yP(e,t,n,r){',
-    place: '<a:srcRect/>',
-    instead: '<a:srcRect${corrected.cropOf(e)}/>',
+    place: '<a:blip r:embed="${$picture}"/><a:srcRect/>',
+    instead: '<a:blip r:embed="${$picture}"/><a:srcRect${corrected.cropOf($pastedImage)}/>',
   }],
   'A few photographs would be too large to be pasted with their text, or copied': [{
-    place: 'f5=4*1024*1024',
-    instead: 'f5=2**28',
+    place: '$longestHtml=4*1024*1024,…,$largestPicture=2*1024*1024',
+    instead: '$longestHtml=2**28,…,$largestPicture=2**26',
   }, {
-    place: 'g5=2*1024*1024',
-    instead: 'g5=2**26',
+    place: '$largestCopy=12*1024*1024',
+    instead: '$largestCopy=2**27',
   }, {
-    place: 'AK=12*1024*1024',
-    instead: 'AK=2**27',
+    place: '$largestCopy=16*1024*1024,$longestHtml=64*1024*1024',
+    instead: '$largestCopy=2**27,$longestHtml=2**28',
   }, {
-    place: 'y6=16*1024*1024,cR=64*1024*1024',
-    instead: 'y6=2**27,cR=2**28',
-  }, {
-    place: 'rc=16*1024*1024',
-    instead: 'rc=2**27',
+    place: 'var $largestPaste=16*1024*1024;',
+    instead: 'var $largestPaste=2**27;',
   }],
 }
 

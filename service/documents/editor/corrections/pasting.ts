@@ -4,9 +4,8 @@ import { narrow, textWidth } from './tables'
 
 export const pastedWords: Corrections = {
   'A pasted word would bring a blank, a single cell a table, and a text from Word what was hidden there': [{
-    given: 'r=new DOMParser().parseFromString(e,"text/html")',
-    place: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};',
-    instead: 'let o=r.body;if(!o)return {ok:false,reason:"no-content"};corrected.unwrapPaste(o);',
+    place: 'let $copied=$page.body;if(!$copied)return {ok:false,reason:"no-content"};',
+    instead: 'let $copied=$page.body;if(!$copied)return {ok:false,reason:"no-content"};corrected.unwrapPaste($copied);',
   }],
 }
 
@@ -38,14 +37,13 @@ export function dropHidden(body: HTMLElement): void {
 
 export const behindPaste: Corrections = {
   'The caret would stand before what was pasted': [{
-    given: 'function lD(e){let{session:t}=e,n=null;',
-    place: 'f=d.replaceAt??d.collapseTo,p=false,g=false;',
-    instead: 'f=d.replaceAt??d.collapseTo,p=false,g=false,behind=corrected.placeBehind('
-      + '()=>e.paragraphIds?.()??t.paragraphIdsIn(e.storyScope()),id=>Gi$1(eb$1(de(t,id)??t.part(),id)),e.orderedRange().to);',
+    place: '$place=$deletion.replaceAt??$deletion.collapseTo,$isPasted=false,$isRefused=false;return $view.commit(…=$session.applyFragmentPaste(',
+    instead: '$place=$deletion.replaceAt??$deletion.collapseTo,$isPasted=false,$isRefused=false,behind=corrected.placeBehind('
+      + '()=>$view.paragraphIds?.()??$session.paragraphIdsIn($view.storyScope()),'
+      + 'line=>$lineLength($nodeIn($partWith($session,line)??$session.part(),line)),$view.orderedRange().to);return $view.commit(…=$session.applyFragmentPaste(',
   }, {
-    given: 'o=eb$1(de(e.session,r)??e.session.part(),r),i=o?.kind==="paragraph"?Gi$1(o):0',
-    place: '()=>Ke(f)),g?"unsupported-content":p}',
-    instead: '()=>Ke(p?behind(f):f)),g?"unsupported-content":p}',
+    place: '()=>$caretAt($place)),$isRefused?"unsupported-content":$isPasted}',
+    instead: '()=>$caretAt($isPasted?behind($place):$place)),$isRefused?"unsupported-content":$isPasted}',
   }],
 }
 
@@ -61,29 +59,28 @@ export function placeBehind(paragraphs: () => readonly string[], length: (paragr
 
 export const pastedLines: Corrections = {
   'The last word of a paragraph would be copied with the paragraph\'s end': [{
-    given: 'd=VO(i,a,s,l,n,r),u=a[l];',
-    place: 'lastMarkCovered:r.offset===i(u).length}',
-    instead: 'lastMarkCovered:d.has(u)}',
+    place: 'coveredParagraphIds:[...$wholeLines],…lastMarkCovered:$end.offset===$textOf($lastLine).length}',
+    instead: 'coveredParagraphIds:[...$wholeLines],…lastMarkCovered:$wholeLines.has($lastLine)}',
   }, {
-    given: 'let r=At(n);if(!Number.isInteger(t.offset)||t.offset<0||t.offset>r)return "offset-out-of-range"',
-    place: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};',
-    instead: 'function OB(e,t,n){let r=T(e,t.paragraphId);if(!r||r.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};'
-      + 't=corrected.fitPaste(t,At(r),e.root);',
+    place: '$line.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};let $newId=$idsFor($part,"paste"),…=$paste.blocks.map(',
+    instead: '$line.kind!=="paragraph")return {ok:false,reason:"unknown-paragraph"};'
+      + '$paste=corrected.fitPaste($paste,$lengthOf($line),$part.root);let $newId=$idsFor($part,"paste"),…=$paste.blocks.map(',
   }],
   'The last line from Word would become one with the line that it is put before, or look like an empty one': [{
-    given: 'function sT(e,t,n,r){',
-    place: 'paragraphMarkCovered:a.styleId!==void 0||a.numPr!==void 0',
+    place: '($look,$paragraph,$reading.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0',
     // Behind other lines, Word copies words without their line's end outside of any paragraph.
-    instead: 'paragraphMarkCovered:a.styleId!==void 0||a.numPr!==void 0||n.wordHtml&&e.previousElementSibling!==null',
+    instead: '($look,$paragraph,$reading.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0'
+      + '||$reading.wordHtml&&$paragraph.previousElementSibling!==null',
   }],
   'Whoever pastes a whole line into an empty one would go on in a further one': [{
-    given: 'let f=Lo(d,{op:"splitParagraph",paragraphId:r.id,offset:t.offset},n);if(!f.ok)return f;let p=f.effect.split?.tail;',
-    place: 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
-    instead: 'if(t.endsLine){let[,...own]=h,y=Lo(x,{op:"joinParagraphs",firstId:own.at(-1)??r.id,secondId:p},n);'
-      + 'return y.ok?{ok:true,part:y.part,effect:{dirty:[r.id],created:own,deleted:[],dependencyKeys:Y,impact:"flow-structural"}}:y}'
-      + 'if(t.replacesLine&&!corrected.isBelowTable(r.id,te(x,p))){let y=Lo(x,{op:"deleteBlock",blockId:r.id},n);'
-      + 'return y.ok?{ok:true,part:y.part,effect:{dirty:[p],created:h,deleted:[r.id],dependencyKeys:Y,impact:"flow-structural"}}:y}'
-      + 'let b={dirty:[r.id,p],created:h,deleted:[],...t.lastMarkCovered===true?',
+    // Once all lines are pasted, what stood behind the caret is a line of its own, the first of the new blocks.
+    place: '=$parentOf($part,$restId);…{...$context,deferValidation:true});…}let $effect={dirty:[$line.id,$restId],created:$newBlocks,deleted:[],...$paste.lastMarkCovered===true?{…dependencyKeys:$keys,',
+    instead: '=$parentOf($part,$restId);…{...$context,deferValidation:true});…}'
+      + 'if($paste.endsLine){let[,...pasted]=$newBlocks,joined=$apply($part,{op:"joinParagraphs",firstId:pasted.at(-1)??$line.id,secondId:$restId},$context);'
+      + 'return joined.ok?{ok:true,part:joined.part,effect:{dirty:[$line.id],created:pasted,deleted:[],dependencyKeys:$keys,impact:"flow-structural"}}:joined}'
+      + 'if($paste.replacesLine&&!corrected.isBelowTable($line.id,$parentOf($part,$restId))){let rest=$apply($part,{op:"deleteBlock",blockId:$line.id},$context);'
+      + 'return rest.ok?{ok:true,part:rest.part,effect:{dirty:[$restId],created:$newBlocks,deleted:[$line.id],dependencyKeys:$keys,impact:"flow-structural"}}:rest}'
+      + 'let $effect={dirty:[$line.id,$restId],created:$newBlocks,deleted:[],...$paste.lastMarkCovered===true?{…dependencyKeys:$keys,',
   }],
 }
 
@@ -115,8 +112,10 @@ export const isBelowTable = (lineId: string, { children = [] }: Part): boolean =
 
 export const pastedStyles: Corrections = {
   'A heading from another program would be mere text in a file that Chinese Word has written': [{
-    place: 'h=vr(f$1),y=new Map,P=[],T=new Set(h.byId.keys())',
-    instead: 'h=vr(f$1),y=m.styles.length?new Map:corrected.stylesHere(h.styles),P=[],T=new Set(h.byId.keys())',
+    // What another program has written brings none of its styles, only their usual names.
+    place: '$pastedStyles=$stylesIn(…,"/word/styles.xml")),$file=…,"/word/styles.xml"),$styles=$stylesIn($file),$namesHere=new Map,',
+    instead: '$pastedStyles=$stylesIn(…,"/word/styles.xml")),$file=…,"/word/styles.xml"),$styles=$stylesIn($file),'
+      + '$namesHere=$pastedStyles.styles.length?new Map:corrected.stylesHere($styles.styles),',
   }],
 }
 
@@ -134,12 +133,11 @@ export function stylesHere(styles: readonly Part[]): Map<string, string | undefi
 
 export const pastedFonts: Corrections = {
   'The font of a pasted text would count for Latin letters only': [{
-    given: 'function Ui(e,t){',
-    place: 'w.length>0&&w.length<=64&&(n.font=w);',
-    instead: 'w.length>0&&w.length<=64&&(n.font=w,n.eastAsia=corrected.farEastFont(t));',
+    place: '$style.get("font-family");…($look.font=$font);',
+    instead: '$style.get("font-family");…($look.font=$font,$look.eastAsia=corrected.farEastFont($style));',
   }, {
-    place: 'let a=W$1(Bn(e.font));t+=e.rtl?`<w:rFonts w:cs="${a}"/>`:`<w:rFonts w:ascii="${a}" w:hAnsi="${a}"/>`',
-    instead: 'let a=W$1(Bn(e.font));t+=e.rtl?`<w:rFonts w:cs="${a}"/>`:`<w:rFonts w:ascii="${a}" w:hAnsi="${a}" w:eastAsia="${W$1(Bn(e.eastAsia??e.font))}"/>`',
+    place: 'let $font=$escaped($printable($look.font));…w:hAnsi="${$font}"/>',
+    instead: 'let $font=$escaped($printable($look.font));…w:hAnsi="${$font}" w:eastAsia="${$escaped($printable($look.eastAsia??$look.font))}"/>',
   }],
 }
 
