@@ -2,8 +2,8 @@ import type { Corrections } from './correction'
 
 export const drawnPictures: Corrections = {
   'A picture would be refused if its user wrote on while it was drawn once more, only to see whether it can be': [{
-    place: 'let l=await e.decode(a,n,r);if(l.pixelWidth!==i.pixelWidth',
-    instead: 'let l=corrected.isDrawn(t)?i:await e.decode(a,n,r);if(l.pixelWidth!==i.pixelWidth',
+    place: '=$copyOf($picture);if(!…let $drawn=await $drawer.decode(…);if($drawn.pixelWidth!==$size.pixelWidth',
+    instead: '=$copyOf($picture);if(!…let $drawn=corrected.isDrawn($picture)?$size:await $drawer.decode(…);if($drawn.pixelWidth!==$size.pixelWidth',
   }],
 }
 

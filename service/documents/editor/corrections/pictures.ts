@@ -5,38 +5,39 @@ import { plainPicture } from './photographs'
 
 export const insertedPictures: Corrections = {
   'The caret would stand before an inserted picture': [{
-    given: 'let{anchor:u}=n.state().selection,f=t.expectedPackageRevision',
-    place: 'b=ls(e,i);return b||(g.ok?{ok:true,changed:g.change!==null}',
-    instead: 'b=ls(e,i);!b&&g.ok&&corrected.putCaret(n,{...u,offset:u.offset+1});return b||(g.ok?{ok:true,changed:g.change!==null}',
+    place: '$inserted=await $surface.insertImage({paragraphId:$place.paragraphId,…commitGuard:…,$refusal=…;return $refusal||(',
+    instead: '$inserted=await $surface.insertImage({paragraphId:$place.paragraphId,…commitGuard:…,$refusal=…;'
+      + '!$refusal&&$inserted.ok&&corrected.putCaret($surface,{...$place,offset:$place.offset+1});return $refusal||(',
   }, {
-    place: 'setSelection:m=>{Ht(m,D)||X({kind:"programmatic"},false)',
-    instead: 'setSelection:(m,picture)=>{Ht(m,D)||X(picture??{kind:"programmatic"},false)',
+    place: 'setSelection:$range=>{$isSameRange($range,$selection)||$selectPicture({kind:"programmatic"}',
+    instead: 'setSelection:($range,picture)=>{$isSameRange($range,$selection)||$selectPicture(picture??{kind:"programmatic"}',
   }],
   'No picture could be inserted while another is selected': [{
-    place: 'return jn(t)?{ok:false,code:"invalidArgs",reason:Sy}:',
-    instead: 'return ',
+    place: '"insertImage")return $selectedPicture($surface)?{ok:false,…}:!(',
+    instead: '"insertImage")return !(',
   }],
   'No picture could be inserted before another': [{
-    place: 'i.removeNodeIds.length>0&&i.node.kind!=="textValue"&&i.node.kind!=="tab"&&i.node.kind!=="hardBreak")return "invalid-range"',
-    instead: 'i.removeNodeIds.length>0&&!["textValue","tab","hardBreak","drawing"].includes(i.node.kind))return "invalid-range"',
+    place: '$next.node.kind!=="textValue"&&$next.node.kind!=="tab"&&$next.node.kind!=="hardBreak")return "invalid-range"',
+    instead: '!["textValue","tab","hardBreak","drawing"].includes($next.node.kind))return "invalid-range"',
   }],
   'No picture could be inserted within the words of a cell': [{
-    place: 'pp(e,t.paragraphId)&&t.offset!==o&&t.offset!==0&&!ke(r).find(d=>d.start===t.offset)?"cross-cell-drawing":null',
+    place: '$isInCell($part,$picture.paragraphId)&&…?"cross-cell-drawing":null',
     instead: 'null',
   }],
   'Of several pictures only the first would be inserted, and none while another is on its way or its user writes on': [{
-    place: 'let h=[...x.files].find(k=>k.type.startsWith("image/"));if(h){await p([h]);return}',
-    instead: 'let h=[...x.files].filter(k=>k.type.startsWith("image/"));if(h.length)return p(h);',
+    place: 'let $picture=[...$copied.files].find($file=>$file.type.startsWith("image/"));if($picture){await $insertFiles([$picture]);return}',
+    instead: 'let pictures=[...$copied.files].filter($file=>$file.type.startsWith("image/"));if(pictures.length)return $insertFiles(pictures);',
   }, {
-    place: 'let h=x?.[0];if(!h)return;let k=await h.arrayBuffer();await g(new Uint8Array(k));',
-    instead: 'if(x?.length){t.focus();await corrected.insertPictures([...x],t.surface,g)}',
+    place: '},[$editor,$wording]),$insertFiles=useCallback(async $files=>{let $file=$files?.[0];…await $insert(new Uint8Array($bytes));',
+    instead: '},[$editor,$wording]),$insertFiles=useCallback(async $files=>{if($files?.length){$editor.focus();await corrected.insertPictures([...$files],$editor.surface,$insert)}',
   }, {
-    place: 'E.ok?t.focus():l(localizeDisabledReason(Dw(',
-    instead: 'E.ok||l(localizeDisabledReason(Dw(',
+    place: '$inserted.ok?$editor.focus():$complain(',
+    instead: '$inserted.ok||$complain(',
   }, {
-    given: 'setSelection:m=>{Ht(m,D)||',
+    // What insertPictures asks of the document.
     place: 'flushPendingInput:',
-    instead: 'isComposing:()=>ze.isComposing(),selectedPicture:()=>z.kind==="pointer"?jn(ve):null,lengthOf:m=>zt(m).length,flushPendingInput:',
+    instead: 'isComposing:()=>$composition.isComposing(),selectedPicture:()=>$pictureIntent.kind==="pointer"?$selectedPicture($surface):null,'
+      + 'lengthOf:line=>$textOf(line).length,flushPendingInput:',
   }],
 }
 
@@ -97,21 +98,18 @@ export function putCaret(surface: Surface, place: Place): void {
 
 export const selectedPictures: Corrections = {
   'A picture that stands below the words before it, where its line has no room left, couldn\'t be selected': [{
-    given: 'function vs(e,t,n){if(!e)return null;let r=Fe(e,t);return !r||r.record.paragraphId!==n?null:',
-    place: 'i=t.kind==="pointer"?t.drawingNodeId:null;return p3(o,n.paragraphId,n.offset,i)??m3(e,n.paragraphId,n.offset,i)',
-    instead: 'i=t.kind==="pointer"?t.drawingNodeId:null;return p3(o,n.paragraphId,n.offset,i)??m3(e,n.paragraphId,n.offset,i)'
-      + '??p3({drawings:[Fe(e.layout(),i)?.record??{}]},n.paragraphId,n.offset,i)',
+    place: 'return $pictureIn($drawnLine,…)??$floatingPicture($surface,$place.paragraphId,$place.offset,$pictureId)',
+    instead: 'return $pictureIn($drawnLine,…)??$floatingPicture($surface,$place.paragraphId,$place.offset,$pictureId)'
+      + '??$pictureIn({drawings:[$pictureWith($surface.layout(),$pictureId)?.record??{}]},$place.paragraphId,$place.offset,$pictureId)',
   }],
   'A double click on a picture would select the words beside it': [{
-    given: 'let et=y(N.clientX,N.clientY);',
-    place: 'st=N.shiftKey?"character":q[(He-1)%q.length]',
-    instead: 'st=N.shiftKey||N.target.closest("img")?"character":q[(He-1)%q.length]',
+    place: '=$press.shiftKey?"character":$units[($clicks-1)%$units.length]',
+    instead: '=$press.shiftKey||$press.target.closest("img")?"character":$units[($clicks-1)%$units.length]',
   }],
   'Text typed on a selected picture would get before it': [{
-    given: 'onDrawingKeyGesture(o){',
-    place: 'e.surface.deleteImage(d.drawingNodeId);return}}e.setIntent({kind:"none"});',
-    instead: 'e.surface.deleteImage(d.drawingNodeId);return}}'
-      + 'corrected.leavePicture(o,e.intent().kind==="pointer"?jn(e.surface):null,e.surface);e.setIntent({kind:"none"});',
+    place: '$event.stopImmediatePropagation(),$view.setIntent({kind:"none"}),$view.surface.deleteImage($picture.drawingNodeId);return}}$view.setIntent({kind:"none"});',
+    instead: '$event.stopImmediatePropagation(),$view.setIntent({kind:"none"}),$view.surface.deleteImage($picture.drawingNodeId);return}}'
+      + 'corrected.leavePicture($event,$view.intent().kind==="pointer"?$selectedPicture($view.surface):null,$view.surface);$view.setIntent({kind:"none"});',
   }],
 }
 
@@ -124,11 +122,11 @@ export function leavePicture({ key = '', inputType = '' }: { key?: string, input
 
 export const textBehindPictures: Corrections = {
   'What is typed behind a picture would look like that, which mostly has no font of its own': [{
-    given: 'let Q=Bt()??(zt(D.head.paragraphId).length===0?',
-    place: ':null);if(!Q||L===0||Q.properties.length===0',
-    instead: ':null);Ht(D,Ke(D.head))&&(Q=corrected.lookBehindPicture(Q,zt(D.head.paragraphId),D.head.offset,'
-      + 'U=>ei(de(a,D.head.paragraphId)??a.part(),D.head.paragraphId,U,Yt(),vt()),()=>di$1(de(a,D.head.paragraphId)??a.part(),D.head.paragraphId)));'
-      + 'if(!Q||L===0||Q.properties.length===0',
+    place: ',$selection.head.offset,$shownChanges(),$shownAuthors())}:null);if(!$newLook||',
+    instead: ',$selection.head.offset,$shownChanges(),$shownAuthors())}:null);'
+      + '$isSameRange($selection,$caretAt($selection.head))&&($newLook=corrected.lookBehindPicture($newLook,$textOf($selection.head.paragraphId),$selection.head.offset,'
+      + 'offset=>$lookAt($partWith($session,$selection.head.paragraphId)??$session.part(),$selection.head.paragraphId,offset,$shownChanges(),$shownAuthors()),'
+      + '()=>$lookOfLine($partWith($session,$selection.head.paragraphId)??$session.part(),$selection.head.paragraphId)));if(!$newLook||',
   }],
 }
 
