@@ -21,7 +21,13 @@ export const library: Record<string, string> = {
 
   // What is pasted.
   hasText: 'function $hasText($clipboard){if(!$clipboard)return  false;if($isText($read($clipboard,"text/plain")))return',
+  pastedTable: 'let $rows=$rowsOf($pastedTable);if($rows.length===0)return;let $columns=1,',
+  cellLook: '\'<w:vMerge w:val="restart"/>\'),$xml+=$cellLook($cell,$isMirrored);',
   pastedImage: 'let $address=$pastedImage.getAttribute("src");if($address===null||',
+
+  // The buttons beside a table, for further rows and columns.
+  removeButtons: 'if(!$focused){$removeButtons(null),$forgetButton();return}',
+  forgetButton: 'if(!$focused){$removeButtons(null),$forgetButton();return}',
 
   // A line's length, which two files count.
   lengthOf: '=$lengthOf($line);if(!Number.isInteger($change.offset)||',
@@ -45,6 +51,8 @@ export const library: Record<string, string> = {
   lookOfLine: '"runProperties","rPr"),$names):$lookOfLine($part,$line)}',
   partWith: 'function $partWith($session,$id){if($id===void 0)return null;',
   nodeIn: '.find($part=>$nodeIn($part,$id)!==null)??null:',
+  tableIn: 'let $table=$tableIn($part,$change.tableId),$look=$table&&',
+  replaceNode: '=$replaceNode($part,$row.id,{...$row,attributes:',
   apply: '=$apply($part,{op:"splitParagraph",paragraphId:$line.id,offset:$paste.offset},$context);',
   fieldsIn: '?[...$fieldsIn($part,$lines)]:[...',
   isWritable: 'function $isWritable($field){if($field&&!($field.effectiveLock',

@@ -3,15 +3,15 @@ import { childOf, sum, valueOf, type Part } from './document'
 
 export const insertedTables: Corrections = {
   'A table would be put above the sentence that it is to follow': [{
-    place: 'op:"insertTable",beforeParagraphId:D.head.paragraphId,',
-    instead: 'op:"insertTable",beforeParagraphId:D.head.paragraphId,follows:D.head.offset>0,',
+    place: 'op:"insertTable",beforeParagraphId:$selection.head.paragraphId,',
+    instead: 'op:"insertTable",beforeParagraphId:$selection.head.paragraphId,follows:$selection.head.offset>0,',
   }, {
-    given: 'function Q6(e,t,n){let r=LE(e,t);',
-    place: 'f=a>0?i.children[a-1]:void 0,p=f&&',
-    instead: 'follows=t.follows&&!corrected.endsSection(o),f=follows?corrected.isBeforeLine(i.children.slice(++a))?void 0:m.table:a>0?i.children[a-1]:void 0,p=f&&',
+    place: 'let $at=$parent.children.findIndex($block=>$block.id===$line.id);…?{id:…,$inserted=$tableFor($change,…),$neighbour=$at>0?$parent.children[$at-1]:void 0,$lineBetween=$neighbour&&',
+    instead: 'let $at=$parent.children.findIndex($block=>$block.id===$line.id);…?{id:…,$inserted=$tableFor($change,…),follows=$change.follows&&!corrected.endsSection($line),'
+      + '$neighbour=follows?corrected.isBeforeLine($parent.children.slice(++$at))?void 0:$inserted.table:$at>0?$parent.children[$at-1]:void 0,$lineBetween=$neighbour&&',
   }, {
-    place: 'let x=p?[p,m.table]:[m.table],',
-    instead: 'let x=p?follows?[m.table,p]:[p,m.table]:[m.table],',
+    place: 'let $blocks=$lineBetween?[$lineBetween,$inserted.table]:[$inserted.table],',
+    instead: 'let $blocks=$lineBetween?follows?[$inserted.table,$lineBetween]:[$lineBetween,$inserted.table]:[$inserted.table],',
   }],
 }
 
@@ -21,9 +21,8 @@ export const isBeforeLine = (following: readonly Part[]): boolean =>
 
 export const tableLines: Corrections = {
   'A table from a spreadsheet would have no lines': [{
-    given: 'function JP(e,t,n,r,o,i){',
-    place: 'o.push(`<w:tbl><w:tblPr>${b?"<w:bidiVisual/>":""}${h}${d.xml}${w}${y}</w:tblPr><w:tblGrid>${v}</w:tblGrid>${E.join("")}</w:tbl>`)',
-    instead: 'o.push(corrected.withLines(e,`<w:tbl><w:tblPr>${b?"<w:bidiVisual/>":""}${h}${d.xml}${w}${y}</w:tblPr><w:tblGrid>${v}</w:tblGrid>${E.join("")}</w:tbl>`))',
+    place: '$xml.push(`<w:tbl>…</w:tbl>`)',
+    instead: '$xml.push(corrected.withLines($pastedTable,`<w:tbl>…</w:tbl>`))',
   }],
 }
 
@@ -42,26 +41,27 @@ export function withLines(copied: Element, table: string): string {
 
 export const mergedCells: Corrections = {
   'A cell over several rows would have no lines beside and below the lower ones': [{
-    given: 'function JP(e,t,n,r,o,i){',
-    place: 'let P=k.map(W=>W?W.span:null);',
-    instead: 'let P=k.map(W=>W?W.span:null),looks=k.map(W=>W?.look);',
+    place: '-=1;let $spans=$cellsAbove.map($cell=>$cell?$cell.span:null);',
+    instead: '-=1;let $spans=$cellsAbove.map($cell=>$cell?$cell.span:null),looks=$cellsAbove.map($cell=>$cell?.look);',
   }, {
-    place: '<w:vMerge/></w:tcPr><w:p/></w:tc>',
-    instead: '<w:vMerge/>${looks[T]}</w:tcPr><w:p/></w:tc>',
+    place: ',$column,$span)}" w:type="dxa"/>${$spanMark}<w:vMerge/>',
+    instead: ',$column,$span)}" w:type="dxa"/>${$spanMark}<w:vMerge/>${looks[$column]}',
   }, {
-    place: 'k[T]={remaining:Z-1,span:U}',
-    instead: 'k[T]={remaining:Z-1,span:U,look:QP(q,b)}',
+    place: '$cellsAbove[$column]={remaining:$rows-1,span:$span}),$row.push($xmlOf($cell,…,$isMirrored)),',
+    instead: '$cellsAbove[$column]={remaining:$rows-1,span:$span,look:$cellLook($cell,$isMirrored)}),$row.push($xmlOf($cell,…,$isMirrored)),',
   }],
   'The columns below a merged cell would all be equally wide, and an empty row stand at the end': [{
-    place: 'f+=w;}p+=w;}f>o',
-    instead: 'f+=w+.01;}p+=w;}f>o',
+    // The widths are those of the row that names most. Of several, the one with the most cells says more.
+    place: '$columnsNamed+=$span;}$column+=$span;}$columnsNamed>$mostNamed',
+    instead: '$columnsNamed+=$span+.01;}$column+=$span;}$columnsNamed>$mostNamed',
   }, {
-    place: 'p=jP(f,s,u)',
-    instead: 'p=jP([corrected.columnsOf(e),...f],s,u)',
+    place: '.nodesLeft)):$allRows,$widths=$widthsIn($rows,',
+    instead: '.nodesLeft)):$allRows,$widths=$widthsIn([corrected.columnsOf($pastedTable),...$rows],',
   }, {
-    place: 'q.remaining<=0&&(k[W]=null));}',
+    place: '$cellsAbove[$column]=null));}let $cells=Array.from($row.children).filter(…),$next=0,$xml=[],',
     // A row that is hidden in a spreadsheet still counts for the cells that reach over it, and stays where one begins in it.
-    instead: 'q.remaining<=0&&(k[W]=null));}if(I.getAttribute("height")==="0"&&!I.querySelector("[rowspan]"))continue;',
+    instead: '$cellsAbove[$column]=null));}if($row.getAttribute("height")==="0"&&!$row.querySelector("[rowspan]"))continue;'
+      + 'let $cells=Array.from($row.children).filter(…),$next=0,$xml=[],',
   }],
 }
 
@@ -76,24 +76,25 @@ export function columnsOf(table: Element): Element {
 
 export const columns: Corrections = {
   'A table would grow off the page with each column': [{
-    given: 'return V(J(e,l.table.id,E,n),{dirty:[...g]',
-    place: 'if(t.op==="insertTableColumn"||t.op==="deleteTableColumn")return g0(e,t)?a6(e,t,n):xV(e,t,n);',
-    instead: 'if(t.op==="insertTableColumn"||t.op==="deleteTableColumn"){let r=g0(e,t)?a6(e,t,n):xV(e,t,n);if(!r.ok||t.op==="deleteTableColumn")return r;'
-      + 'let o=J(r.part,t.tableId,corrected.keepWidth(T(e,t.tableId),T(r.part,t.tableId)),n);return o.ok?{...r,part:o.part}:r}',
+    place: '$change.op==="deleteTableColumn")return $hasMergedCells($part,$change)?$changeMerged($part,$change,$context):$changeColumns($part,$change,$context);',
+    instead: '$change.op==="deleteTableColumn"){let changed=$hasMergedCells($part,$change)?$changeMerged($part,$change,$context):$changeColumns($part,$change,$context);'
+      + 'if(!changed.ok||$change.op==="deleteTableColumn")return changed;'
+      + 'let fitted=$replaceNode(changed.part,$change.tableId,corrected.keepWidth($tableIn($part,$change.tableId),$tableIn(changed.part,$change.tableId)),$context);'
+      + 'return fitted.ok?{...changed,part:fitted.part}:changed}',
   }],
 }
 
 export const rowHeights: Corrections = {
   'A row whose line was drawn would cut off what is written there later': [{
-    place: 's("hRule","exact")',
-    instead: 's("hRule","atLeast")',
+    place: '$attribute("hRule","exact")',
+    instead: '$attribute("hRule","atLeast")',
   }],
 }
 
 export const columnButton: Corrections = {
   'Whoever clicks into the words right above a table would insert a column': [{
-    place: 'oe.style.left=`${at.left}px`,oe.style.top=`${at.top}px`;}t.contains(oe)||t.append(oe);',
-    instead: 'oe.style.left=`${at.left}px`,oe.style.top=`${at.top}px`;}t.contains(oe)||t.append(oe);corrected.coversWords(oe)&&(h(null),x());',
+    place: '$button.style.top=`${$place.top}px`;}$layer.contains($button)||$layer.append($button);',
+    instead: '$button.style.top=`${$place.top}px`;}$layer.contains($button)||$layer.append($button);corrected.coversWords($button)&&($removeButtons(null),$forgetButton());',
   }],
 }
 
