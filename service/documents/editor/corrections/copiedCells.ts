@@ -3,8 +3,8 @@ import { dropHidden } from './pasting'
 
 export const copying: Corrections = {
   'Copied cells would be torn apart at their lines, and have a letter for each picture': [{
-    place: '=$linesIn($layout,[$cell.cell.id]).map(…).join(…)',
-    instead: '=corrected.copiedCell($linesIn($layout,[$cell.cell.id]).map(…))',
+    place: '=$linesOf($layout,[$cell.cell.id]).map(…).join(…)',
+    instead: '=corrected.copiedCell($linesOf($layout,[$cell.cell.id]).map(…))',
   }, {
     place: '<td>${$escape($value)}</td>…{text:$copied.text,html:$tableOf($copied.text)}',
     instead: '<td>${$escape($value)}</td>…{text:$copied.text,html:corrected.copiedTable($copied.text,$escape)}',

@@ -119,11 +119,12 @@ export function firstLook(part: Part | undefined): Part | undefined {
 
 export const choices: Corrections = {
   'Whoever types on after choosing a date or an entry of a list would write over it': [{
-    place: 'setValue($id,$value){…"unknown-building-block");let $isSet=false;return $commit(()=>{let $result=…$storyWith($session,$id,$story()),false);return $isSet=$result.committed,$result}),$isSet}',
-    instead: 'setValue($id,$value){…"unknown-building-block");let $isSet=false;return $commit(()=>{let $result=…$storyWith($session,$id,$story()),false);return $isSet=$result.committed,$result},'
+    place: 'setValue($id,$value){…return $commit(()=>{…$storyWith($session,$id,$story()),false);return $isSet=$result.committed,$result}),$isSet}',
+    instead: 'setValue($id,$value){…return $commit(()=>{…$storyWith($session,$id,$story()),false);return $isSet=$result.committed,$result},'
       + '()=>{let field=$fieldWith($id),answer=field&&$typeOf(field)!=="checkbox"&&$rangeOf(field,{contentChildrenOf:$contentChildrenOf,'
       + 'searchRoots:()=>($session.partFor($storyWith($session,$id,$story()))??$session.part()).root.children});return answer?$caretAt(answer.head):null}),$isSet}',
   }, {
+    // Only the surface's focus puts the browser's own caret there, too.
     place: '$menu.remove(),$field&&$markOpen($field,false),$hadFocus&&$pages.focus({preventScroll:true});',
     instead: '$menu.remove(),$field&&$markOpen($field,false),$hadFocus&&$surface.focus();',
   }],

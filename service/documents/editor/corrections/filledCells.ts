@@ -12,7 +12,7 @@ export const filling: Corrections = {
       + '$view.flushPendingInputAndLayout();let{from,to}=$view.orderedRange(),filled=corrected.fillCells($text,$html,{get document(){return $pasteSession.part().root},marked:$view.cellSelection(),'
       + 'caret:from.paragraphId===to.paragraphId?$cellAt($view.layout(),from.paragraphId):null,mark:(from,to)=>$cellsBetween($view.layout(),from,to),'
       + 'linesOf:cell=>$linesOf($view.layout(),[cell]),textOf:line=>$textIn($view.layout(),line),lookOf:line=>$lookAt($pasteSession.part(),line,0),'
-      // A slow page is laid out only later.
+      // The changes named second are tried if the first are refused. A slow page is laid out only later.
       + 'change:ops=>{$view.commit(()=>$view.withoutPendingOnRejection(ops,ops,$view.selectionMark()));$view.flushPendingInputAndLayout()}});'
       + 'if(filled){$view.commit(()=>$view.withoutPendingOnRejection(filled.ops,filled.ops,$view.selectionMark(),$view.caretMark(filled.caret)),()=>$caretAt(filled.caret));return true}',
   }],

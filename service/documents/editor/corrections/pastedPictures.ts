@@ -5,8 +5,8 @@ export const pastedPictures: Corrections = {
     place: '$event.clipboardData?.getData("text/html")??"";',
     instead: '$event.clipboardData?corrected.withPictures($event.clipboardData,$hasText):"";',
   }, {
-    place: '$address.length>$reading.maxImageBytes*2)return;let $embedded=$dataAddress.exec($address);if(!$embedded)return;',
-    instead: '$address.length>$reading.maxImageBytes*2)return;let $embedded=$dataAddress.exec($address);if(!$embedded){$reading.isMissing||=$address.startsWith("file:");return}',
+    place: '$address.length>$projection.maxImageBytes*2)return;let $embedded=$dataAddress.exec($address);if(!$embedded)return;',
+    instead: '$address.length>$projection.maxImageBytes*2)return;let $embedded=$dataAddress.exec($address);if(!$embedded){$projection.isMissing||=$address.startsWith("file:");return}',
   }, {
     place: 'truncated:$result.projection.truncated}:$result}',
     instead: 'truncated:$result.projection.truncated,isMissing:$result.projection.isMissing}:$result}',

@@ -67,10 +67,10 @@ export const pastedLines: Corrections = {
       + '$paste=corrected.fitPaste($paste,$lengthOf($line),$part.root);let $newId=$idsFor($part,"paste"),…=$paste.blocks.map(',
   }],
   'The last line from Word would become one with the line that it is put before, or look like an empty one': [{
-    place: '($look,$paragraph,$reading.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0',
+    place: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0',
     // Behind other lines, Word copies words without their line's end outside of any paragraph.
-    instead: '($look,$paragraph,$reading.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0'
-      + '||$reading.wordHtml&&$paragraph.previousElementSibling!==null',
+    instead: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0'
+      + '||$projection.wordHtml&&$paragraph.previousElementSibling!==null',
   }],
   'Whoever pastes a whole line into an empty one would go on in a further one': [{
     // Once all lines are pasted, what stood behind the caret is a line of its own, the first of the new blocks.
@@ -113,9 +113,8 @@ export const isBelowTable = (lineId: string, { children = [] }: Part): boolean =
 export const pastedStyles: Corrections = {
   'A heading from another program would be mere text in a file that Chinese Word has written': [{
     // What another program has written brings none of its styles, only their usual names.
-    place: '$pastedStyles=$stylesIn(…,"/word/styles.xml")),$file=…,"/word/styles.xml"),$styles=$stylesIn($file),$namesHere=new Map,',
-    instead: '$pastedStyles=$stylesIn(…,"/word/styles.xml")),$file=…,"/word/styles.xml"),$styles=$stylesIn($file),'
-      + '$namesHere=$pastedStyles.styles.length?new Map:corrected.stylesHere($styles.styles),',
+    place: '$pastedStyles=$stylesIn(…"/word/styles.xml")),…,$styles=$stylesIn($file),$namesHere=new Map,',
+    instead: '$pastedStyles=$stylesIn(…"/word/styles.xml")),…,$styles=$stylesIn($file),$namesHere=$pastedStyles.styles.length?new Map:corrected.stylesHere($styles.styles),',
   }],
 }
 

@@ -9,8 +9,9 @@ export const insertedPictures: Corrections = {
     instead: '$inserted=await $surface.insertImage({paragraphId:$place.paragraphId,…commitGuard:…,$refusal=…;'
       + '!$refusal&&$inserted.ok&&corrected.putCaret($surface,{...$place,offset:$place.offset+1});return $refusal||(',
   }, {
-    place: 'setSelection:$range=>{$isSameRange($range,$selection)||$selectPicture({kind:"programmatic"}',
-    instead: 'setSelection:($range,picture)=>{$isSameRange($range,$selection)||$selectPicture(picture??{kind:"programmatic"}',
+    // Where no user has put the caret, a picture beside it would count as selected.
+    place: 'setSelection:$range=>{$isSameRange($range,$selection)||$setPictureIntent({kind:"programmatic"}',
+    instead: 'setSelection:($range,intent)=>{$isSameRange($range,$selection)||$setPictureIntent(intent??{kind:"programmatic"}',
   }],
   'No picture could be inserted while another is selected': [{
     place: '"insertImage")return $selectedPicture($surface)?{ok:false,…}:!(',
@@ -43,7 +44,7 @@ export const insertedPictures: Corrections = {
 
 export interface Surface {
   state: () => { selection: Range }
-  setSelection: (range: Range, picture?: { kind: 'none' | 'pointer', drawingNodeId?: string }) => void
+  setSelection: (range: Range, intent?: { kind: 'none' | 'pointer', drawingNodeId?: string }) => void
   /** Takes in what was typed. */
   flushPendingInput: () => void
   isComposing: () => boolean
@@ -107,8 +108,8 @@ export const selectedPictures: Corrections = {
     instead: '=$press.shiftKey||$press.target.closest("img")?"character":$units[($clicks-1)%$units.length]',
   }],
   'Text typed on a selected picture would get before it': [{
-    place: '$event.stopImmediatePropagation(),$view.setIntent({kind:"none"}),$view.surface.deleteImage($picture.drawingNodeId);return}}$view.setIntent({kind:"none"});',
-    instead: '$event.stopImmediatePropagation(),$view.setIntent({kind:"none"}),$view.surface.deleteImage($picture.drawingNodeId);return}}'
+    place: '$event.stopImmediatePropagation(),…,$view.surface.deleteImage($picture.drawingNodeId);return}}$view.setIntent({kind:"none"});',
+    instead: '$event.stopImmediatePropagation(),…,$view.surface.deleteImage($picture.drawingNodeId);return}}'
       + 'corrected.leavePicture($event,$view.intent().kind==="pointer"?$selectedPicture($view.surface):null,$view.surface);$view.setIntent({kind:"none"});',
   }],
 }
