@@ -177,6 +177,17 @@ it('writes into each cell that is clicked, also below the tools of the one befor
   expect((await cells.allInnerTexts()).map(text => text.trim())).toEqual(['1', '甲', '', '2'])
 })
 
+it.each(['样式', '字号', '表格'])('closes %s when one writes instead, and loses nothing of it', async (name) => {
+  const popup = client.page.locator('.jodit-popup')
+  await press('换一条公告')
+  await write('甲')
+  await press(name)
+  await popup.waitFor()
+  await client.page.keyboard.insertText('乙')
+  await popup.waitFor({ state: 'detached' })
+  await expect.poll(value).toBe('<p>第二条<strong>公告甲乙</strong></p>')
+})
+
 it('gives each marked paragraph what is chosen, and keeps its line', async () => {
   await show('<p>甲</p><p>乙</p><p>丙</p>')
   await client.page.keyboard.press('Control+a')

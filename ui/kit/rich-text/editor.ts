@@ -106,9 +106,9 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   })
   // Else what is typed next would take the place of the words that have just become a link.
   editor.e.on('applyLink', (_: IJodit, link: HTMLElement) => { if (link.isConnected) editor.s.setCursorAfter(link) })
-  // The tools for a cell lie over the rows below it, where they would take the next click of who fills them.
-  editor.e.on(editor.editor, 'keydown beforeinput', ({ key }: KeyboardEvent) => {
-    if (key !== 'Escape' && document.querySelector('.jodit-popup [ref=merge]')) editor.e.fire('closeAllPopups')
+  // What is open lies over the text, where it would take the next click of who writes. Letters may search an open list: it closes at those that get into the text.
+  editor.e.on(editor.editor, 'keydown beforeinput', ({ key }: Partial<KeyboardEvent>) => {
+    if (!key || !/^(.|Shift|Escape)$/.test(key)) editor.e.fire('closeAllPopups')
   }, { capture: true })
   // Not only its buttons leave the keys with the text, but also what is between them and below it. On the full screen, fields that open stand in here, too.
   editor.container.addEventListener('mousedown', (event) => {
