@@ -389,6 +389,18 @@ it('keeps words that are pasted over the same words', async () => {
   await expect.poll(value).toMatch(/<li>端午节甲放假三天。<\/li><li>值班表见附件。乙<\/li>/)
 })
 
+it('links marked words to an address that is pasted over them, and goes on behind them', async () => {
+  await press('换一条公告')
+  await field().click({ clickCount: 3 })
+  await field().evaluate((element) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/plain', 'https://a.cn')
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  })
+  await client.page.keyboard.type('甲')
+  await expect.poll(value).toMatch(/^<p><a href="https:\/\/a.cn">第二条.*公告.*<\/a>.*甲.*<\/p>$/)
+})
+
 it('goes on below a pasted table', async () => {
   await press('清空')
   await write('')

@@ -104,8 +104,12 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     // Else they would stay with the button.
     popup.addEventListener('keydown', ({ key }) => { if (key === 'Escape') returnToText() }, true)
   })
-  // Else what is typed next would take the place of the words that have just become a link.
-  editor.e.on('applyLink', (_: IJodit, link: HTMLElement) => { if (link.isConnected) editor.s.setCursorAfter(link) })
+  // Else what is typed next would take the place of the words that have just become a link, by its button or by an address pasted over them.
+  const goOnBehind = (link: Element | null) => { if (link?.isConnected) editor.s.setCursorAfter(link) }
+  editor.e.on('applyLink', (_: IJodit, link: HTMLElement) => goOnBehind(link))
+  editor.e.on('afterPaste', () => {
+    if (!editor.s.isCollapsed()) goOnBehind(Jodit.modules.Dom.closest(editor.s.range.endContainer, 'a', editor.editor))
+  })
   // What is open lies over the text, where it would take the next click of who writes. Letters may search an open list: it closes at those that get into the text.
   editor.e.on(editor.editor, 'keydown beforeinput', ({ key }: Partial<KeyboardEvent>) => {
     if (!key || !/^(.|Shift|Escape)$/.test(key)) editor.e.fire('closeAllPopups')
