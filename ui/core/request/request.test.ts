@@ -180,6 +180,10 @@ it.each<[string, () => unknown, string?]>([
   startSignIn(keys('mine', undefined, refreshExp))
   answer = reply
   answeredAt.value = 0
+  useGraphicalStore().lockStatus = true
+  await expect(quietly()).rejects.toThrow()
+  expect(toasts, 'behind a lock nobody can copy').toEqual([])
+  useGraphicalStore().lockStatus = false
   for (let time = 0; time < 2; time++) await expect(quietly()).rejects.toThrow()
   expect([getToken(), toasts]).toEqual(['mine', ['登录已过期，请先复制未保存的内容，再重新登录']])
   expect(answeredAt.value, 'nothing loads for a new day').toBe(0)

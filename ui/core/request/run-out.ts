@@ -1,11 +1,13 @@
 import { ElMessage, type MessageHandler } from 'element-plus/es/components/message/index.mjs'
 import { watch } from 'vue'
+import { above } from '../above'
 import { isEditMap } from '../stores/edit-marks'
 
 let standing: MessageHandler | undefined
 
-/** The sign-in has run out under unsaved work. What says so stands as long as there is any. */
+/** The sign-in has run out under unsaved work. What says so stands as long as there is any. Behind a lock nobody could copy it. */
 export function askToCopy(): void {
+  if (above().graphical().lockStatus) return
   standing ??= ElMessage({
     message: '登录已过期，请先复制未保存的内容，再重新登录',
     type: 'warning',
