@@ -14,12 +14,13 @@ function show(name: string, disabled = false, className = '') {
   button.addEventListener('click', () => { done += name })
 }
 
-/** `count` is the system's. */
+/** `count` is the system's. Without a button, the bare page is pressed. */
 function press(count: number) {
-  const button = document.querySelector('button')!
-  button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
-  if (button.disabled) return
-  for (const type of ['mousedown', 'mouseup', 'click']) button.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail: count }))
+  const button = document.querySelector('button')
+  const target = button ?? document.body
+  target.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  if (button?.disabled) return
+  for (const type of ['mousedown', 'mouseup', 'click']) target.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail: count }))
 }
 
 beforeEach(() => { done = '' })
@@ -51,6 +52,14 @@ it('waits for the first press that can be heard', () => {
   press(1)
   document.querySelector('button')!.disabled = false
   for (const count of [2, 3, 1]) press(count)
+  expect(done).toBe('a')
+})
+
+it('hears the next press on a button that wasn\'t there yet, and takes those that follow for the same', () => {
+  document.body.innerHTML = ''
+  press(1)
+  show('a')
+  for (const count of [2, 3, 1, 2]) press(count)
   expect(done).toBe('a')
 })
 

@@ -2,6 +2,8 @@
 const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li:not(.el-time-spinner__item), .el-time-spinner__list, td, th'
 /** Each opens something at a click, and would close it at the next. */
 const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup], .jodit-toolbar-button:is([ref=styles], [ref=link], [ref=table])'
+/** The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew. */
+const REDRAWN = '.el-icon, .editor-place'
 const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 
 /** Acts once, however often it is clicked quickly. People count their clicks on a button of class "every-click", and in these places. */
@@ -62,10 +64,11 @@ export function spareSecondClicks(): void {
         const begins = event.detail < 2 && (presses === 1 || presses % 3 !== 1)
         if (begins) presses = 1
         isStray = !begins && !pressed.some(each => each.contains(target))
+        // Whoever has pressed a bare place, where a list was still to come, hasn't pressed the button that stands there now.
+        if (!isStray && !pressed.some(each => each.closest(`${CONTROL}, ${OPENER}, ${REDRAWN}`))) isHeard = false
         isFirst = begins || !isHeard && !deaf && !isStray
         if (begins || !isHeard) {
-          // The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew.
-          pressed = deaf ?? [target.closest(CONTROL) ?? target.closest('.el-icon, .editor-place') ?? target]
+          pressed = deaf ?? [target.closest(CONTROL) ?? target.closest(REDRAWN) ?? target]
           isHeard = !deaf && !isStray
         }
       }
