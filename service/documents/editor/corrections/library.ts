@@ -16,6 +16,8 @@ export const library: Record<string, string> = {
   layoutNow: ',$layoutNow=()=>$frame?.layout($layout)??$layout,',
   linesHere: 'storyParagraphs:()=>$linesHere(),',
   textOf: 'textOf:$line=>$textOf($line),',
+  takeTyped: ',flushPendingInput:$takeTyped,type(',
+  drag: 'dragging:()=>$drag!==null',
   composition: '()=>$composition.isComposing(),insertPlainText:',
   pictureIntent: 'drawingSelectionIntent:()=>$pictureIntent,',
 
@@ -38,6 +40,7 @@ export const library: Record<string, string> = {
   isSameRange: 'if($isSameRange($caret,$view.selection()))return;',
   pictureWith: '{if(!$layout)return null;let $picture=$pictureWith($layout,$id);return',
   selectedPicture: 'function $selectedPicture($surface){if(!$surface)return null;let $intent=$surface.drawingSelectionIntent();',
+  letterAt: 'return $letterAt($layout,$note.pageIndex,$note.fragments,$note.local,',
   cellAt: 'let $first=$cellAt($layout,$range.anchor.nodeId),',
   cellsOn: '=$cellsOn($page).paragraphs.get(',
   linesOn: 'for(let $line of $linesOn($page))if($line.marker){',
