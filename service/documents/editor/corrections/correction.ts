@@ -6,8 +6,6 @@ export interface Correction {
    * May call any function that is exported in this folder, as `corrected.name`.
    */
   instead: string
-  /** For a place with names of the minifier's own: also stands in that file, and says what else they mean. */
-  given?: string
 }
 
 /** What would be wrong in the editor's library, and all that is replaced there to mend it. */

@@ -23,7 +23,7 @@ function find(code: string, place: string) {
     return `(?<![\\w$])${name}(?![\\w$])`
   }
   const middle = words.indexOf(word)
-  // A pattern reads backwards what stands before.
+  // A pattern reads backwards what stands before, and keeps to the nearest piece that fits there.
   const before = tokens.slice(0, middle).reduceRight((text, token, at) => write(token, at) + LINE_END + text, '')
   const after = tokens.slice(middle + 1).reduce((text, token, at) => text + LINE_END + write(token, middle + 1 + at), '')
   const pattern = new RegExp(`${write(word, middle)}(?<=(?<before>${before})${write(word, middle)})${after}`, 'g')
@@ -46,8 +46,8 @@ export function correct(code: string, corrections: readonly Correction[], shapes
   }
 
   const changes = corrections.flatMap((correction) => {
-    const { place, instead, given = '' } = correction
-    const found = code.includes(given) ? find(code, place) : []
+    const { place, instead } = correction
+    const found = find(code, place)
     return found.map(({ start, end, names }) => {
       const pieces = Object.keys(names).filter(name => name.startsWith('_')).map(name => names[name])
       const unknown: string[] = []
