@@ -1,17 +1,20 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
-import { dropRightWhile, takeWhile } from 'lodash-es'
+import { takeWhile } from 'lodash-es'
 import { copyOf, element, find, isBlank, isScan, nodesBehind, sectionOf, sightsIn } from './nodes'
 
 const { containingParagraphNode, containingRunNode, findParagraphPropertiesNode, isParagraphNode, isRunPropertiesNode } = officeMarkup.query
 
-/** What stands before it in a paragraph's look. */
-const BEFORE_PAGE_START = ['w:pStyle', 'w:keepNext', 'w:keepLines']
+/** A line of one point, which a grid would make higher. */
+const LOWEST = [
+  xml.create.generalNode('w:snapToGrid', { attributes: { 'w:val': '0' } }),
+  xml.create.generalNode('w:spacing', { attributes: { 'w:before': '0', 'w:after': '0', 'w:line': '20', 'w:lineRule': 'exact' } }),
+]
 
 /** Ends a page below all that takes a code's place, where the template ends it behind the code. Gives what stood on the next page. */
 export function endPageBelow(last: XmlNode, code: XmlTextNode): XmlNode[] {
   const paragraph = containingParagraphNode(code)
   const sights = sightsIn(paragraph)
-  const end = sights.find((sight, index) => index > sights.indexOf(code) && sight.nodeName === 'w:br' && sight.attributes?.['w:type'] === 'page')
+  const end = sights.find((sight, index) => index > sights.indexOf(code) && isPageEnd(sight))
   if (!end) return []
   const run = containingRunNode(end)
   const next = end === sights.at(-1) ? [] : [
@@ -23,31 +26,38 @@ export function endPageBelow(last: XmlNode, code: XmlTextNode): XmlNode[] {
 }
 
 /**
- * Lines that only end the page below a table would take one of their own, where a scan leaves them no room, and so would blank lines of the list above its
- * next table. What follows begins a page in their place.
+ * Lines that only end a page would take one of their own where a scan leaves them no room, and so would blank ones before them. Nobody sees how high they
+ * are: they become as low as can be.
  */
-export function beginPageBelow(table: XmlNode, list: readonly XmlNode[]): void {
-  const behind = nodesBehind(table)
-  const lines = dropRightWhile(takeWhile(behind, line => isBlank(line) || isPageEnd(line)), line => isBlank(line) && !list.includes(line))
-  const following: XmlNode | undefined = behind[lines.length]
-  const beginsPage = Boolean(following && find(following, 'w:pPr', 'w:pageBreakBefore'))
-  if (!lines.length || lines.filter(isPageEnd).length + Number(beginsPage) !== 1) return
-  // Tables need a paragraph between them, and so does the document's end.
-  const next = following && isParagraphNode(following) ? following : lines.pop()!
-  if (isPageEnd(next)) xml.modify.remove(sightsIn(next)[0])
-  if (!findParagraphPropertiesNode(next)) xml.modify.insertChild(next, element('w:pPr'), 0)
-  const look = findParagraphPropertiesNode(next)
-  const place = (look.childNodes ?? []).filter(({ nodeName }) => BEFORE_PAGE_START.includes(nodeName)).length
-  if (!beginsPage && following?.nodeName !== 'w:sectPr') xml.modify.insertChild(look, element('w:pageBreakBefore'), place)
-  // Tables of contents refer to them.
-  const bookmarks = lines.flatMap(line => line.childNodes ?? []).filter(({ nodeName }) => nodeName.startsWith('w:bookmark'))
-  for (const bookmark of bookmarks.toReversed()) xml.modify.insertAfter(taken(bookmark), look)
-  for (const line of lines) xml.modify.remove(line)
+export function flattenPageEnd(above: XmlNode): void {
+  const behind = nodesBehind(above)
+  const lines = takeWhile(behind, isBlank)
+  const next: XmlNode | undefined = behind[lines.length]
+  if (!next) return
+  if (onlyEndsPage(next)) lines.push(next)
+  else if (!beginsPage(next)) return
+  for (const line of lines) {
+    const [look, section] = [findParagraphPropertiesNode(line), sectionOf(line)]
+    if (look) xml.modify.remove(look)
+    xml.modify.insertChild(line, element('w:pPr', ...LOWEST.map(copyOf), ...section ? [section] : []), 0)
+  }
 }
 
-function isPageEnd(node: XmlNode): boolean {
+function onlyEndsPage(node: XmlNode): boolean {
+  if (!isParagraphNode(node) || find(node, 'w:pPr', 'w:pageBreakBefore')) return false
   const sights = sightsIn(node)
-  return isParagraphNode(node) && !sectionOf(node) && sights.length === 1 && sights[0].nodeName === 'w:br' && sights[0].attributes?.['w:type'] === 'page'
+  if (sights.length) return sights.length === 1 && isPageEnd(sights[0])
+  // How a section begins is told at its own end.
+  const next = nodesBehind(node).map(each => each.nodeName === 'w:sectPr' ? each : sectionOf(each)).find(Boolean)
+  return Boolean(sectionOf(node) && next && find(next, 'w:type')?.attributes?.['w:val'] !== 'continuous')
+}
+
+function beginsPage(node: XmlNode): boolean {
+  return node.nodeName === 'w:sectPr' || isParagraphNode(node) && (Boolean(find(node, 'w:pPr', 'w:pageBreakBefore')) || sightsIn(node).slice(0, 1).some(isPageEnd))
+}
+
+function isPageEnd(sight: XmlNode): boolean {
+  return sight.nodeName === 'w:br' && sight.attributes?.['w:type'] === 'page'
 }
 
 /** Links and content controls have runs of their own. */

@@ -6,7 +6,7 @@ import { align, putSideBySide } from './columns'
 import { keepWithScan } from './keep'
 import { copyOf, element, endSection, isBlank, isScan, nodesBefore, replace, sectionOf, sightsIn, within } from './nodes'
 import { RECORD_NAMES } from './offer'
-import { beginPageBelow } from './page-end'
+import { flattenPageEnd } from './page-end'
 import { repeatedBy, rowsOf } from './place'
 import type { Enclosures } from './scans'
 
@@ -58,8 +58,8 @@ export class Repetition extends LoopPlugin {
     // Within a table that would move its rows.
     if (isInCell) return
     repeated.forEach(record => keepWithScan(record, this.enclosures))
-    const all = repeated.flat()
-    if (all.some(node => within(node, isScan).length)) [...all, all[0].parentNode!].filter(isTableNode).forEach(table => beginPageBelow(table, all))
+    const blocks = uniq(repeated.flat().map(node => node.nodeName === 'w:tr' ? node.parentNode! : node))
+    for (const block of blocks.filter(each => within(each, isScan).length)) flattenPageEnd(block)
   }
 
   private async filled(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {

@@ -203,14 +203,19 @@ it.each([
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
-/** "|" is where a page begins. */
+/** "_" is a line without height, "|" where a page ends. */
 it.each([
-  ['for the next record and what follows', paragraph('后'), '|//（附件：章程.pdf）/|后/'],
-  ['but not at the document\'s end', '', '|//（附件：章程.pdf）//'],
-])('begins a page in place of lines that would only end one below a table with a scan, %s', async (_what, behind, expected) => {
-  const record = `${paragraph('{{#certificates}}')}${table(row('{{scans}}'))}<w:p/><w:p>${pageEnd}</w:p>${paragraph('{{/certificates}}')}`
-  const text = (await fillText(record + behind)).replaceAll('<w:pageBreakBefore/>', '|').replaceAll('</w:p>', '/')
-  expect(text.replace(/<[^>]*>/g, '')).toContain(expected)
+  ['that end a page', `<w:p/><w:p>${pageEnd}</w:p>`, paragraph('后'), '_/_|//后/'],
+  ['above what begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '_/_/后/'],
+  ['above a page\'s end and words', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '_/|后/'],
+  ['at a section\'s end', '', paragraph('', section) + paragraph('后'), '_/_/后/'],
+  ['at the document\'s end', '<w:p/>', '', '_/_/'],
+  ['but no others', '<w:p/>', paragraph('后'), '//后/'],
+  ['but no others, where a section ends within a page', '', paragraph('', section) + paragraph('后', '<w:sectPr><w:type w:val="continuous"/></w:sectPr>'), '//后/'],
+])('leaves no room to lines below a table with a scan %s', async (_which, below, behind, expected) => {
+  const text = await fillText(paragraph('{{#licences}}') + table(row('{{scans}}')) + below + paragraph('{{/licences}}') + behind)
+  const marked = text.split('</w:tbl>')[1].replace(/<w:spacing [^>]*w:line="20"[^>]*>/g, '_').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:p/>', '/')
+  expect(marked.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
 it('keeps scans off a page\'s grid of lines, which has no room for part of one', async () => {
