@@ -1,5 +1,5 @@
-import { officeMarkup, xml, type XmlNode } from 'easy-template-x'
-import { sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
+import { officeMarkup, xml, type XmlGeneralNode, type XmlNode } from 'easy-template-x'
+import { max, sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
 import { CELL_MARGINS, roomAt, type Page, type Room } from '../word/page'
 import { widthOfCell } from './columns'
 import { element, find, isBlank, isScan, nodesBefore, nodesBehind, sectionOf, sightsIn, within } from './nodes'
@@ -15,18 +15,21 @@ const MOST_HEADINGS = 2
 /** Rows of a table get the room that they need from their scan. Much higher ones hold more than names and numbers. */
 const HIGHEST_ROWS = 4536
 
-/** A chapter's heading and others with the room around them, a line of text and a letter, as large as most bids have them, in twentieths of a point. */
-const [CHAPTER, HEADING, LINE, LETTER] = [2200, 1300, 480, 240]
+/** A chapter's heading and others with the room around them, and a letter, as large as most bids have them, in twentieths of a point. */
+const [CHAPTER, HEADING, LETTER] = [2200, 1300, 240]
 
-/** What the letters of a line need at least. On a page with a grid they take whole lines of it. */
-const LETTERS = 305
+/** What decides how high text is that doesn't say it itself: the lines of the page's grid, and the usual letters. */
+interface Print {
+  grid: number
+  letter: number
+}
 
 /** Sentences end otherwise, and so do pages. */
 const HEADING_END = /[^\s。；] *$/
 
 /** A scan often needs the next page, and its name and number have to go there, too. More lines than these stay together without it. */
-export function keepWithScan(record: readonly XmlNode[], enclosures: Enclosures): void {
-  if (!record.some(isScan)) return keepRows(record, enclosures)
+export function keepWithScan(record: readonly XmlNode[], enclosures: Enclosures, letter: number): void {
+  if (!record.some(isScan)) return keepRows(record, enclosures, letter)
   const above = takeWhile(record, node => !isScan(node))
   if (!above.length) return keepWithCaption(record)
   if (!above.every(isParagraphNode)) return
@@ -37,7 +40,7 @@ export function keepWithScan(record: readonly XmlNode[], enclosures: Enclosures)
 }
 
 /** Word keeps a row with the next one where its paragraphs are kept. */
-function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
+function keepRows(record: readonly XmlNode[], enclosures: Enclosures, letter: number): void {
   const [scan] = record.flatMap(node => within(node, isScan))
   const row = scan && containingTableRowNode(scan)
   if (!row) return
@@ -45,8 +48,8 @@ function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
   const own = record.includes(row) ? record : rowsOf(table)
   const rows = own.slice(0, own.indexOf(row))
   const page = pageOf(table)
-  const line = Math.max(LINE, Math.ceil(LETTERS / page.line) * page.line)
-  if (!rows.length || sumBy(rows, each => heightOf(each, line)) > HIGHEST_ROWS) return
+  const print = { grid: page.line, letter }
+  if (!rows.length || sumBy(rows, each => heightOf(each, print)) > HIGHEST_ROWS) return
   const headings = takeWhile(record, isParagraphNode)
   const above = [...headings.filter(each => textIn(each).trim()).length > MOST_HEADINGS ? headings.slice(-1) : headings, ...rows]
 
@@ -54,8 +57,8 @@ function keepRows(record: readonly XmlNode[], enclosures: Enclosures): void {
   const before = headingsBefore(record[0])
   const heads = rowsOf(table).filter(each => find(each, 'w:trPr', 'w:tblHeader'))
   const blanks = takeRightWhile(record, node => isParagraphNode(node) && !textIn(node).trim()).filter(isBlank)
-  const height = sumBy(union(before, heads, above, blanks), each => heightOf(each, line, before.includes(each) ? CHAPTER : HEADING))
-    + line * linesIn(containingTableCellNode(scan))
+  const height = sumBy(union(before, heads, above, blanks), each => heightOf(each, print, before.includes(each) ? CHAPTER : HEADING))
+    + heightOfText(containingTableCellNode(scan), print)
   if (!areReadableBelow(height, row, page, enclosures)) return
   for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
   leaveRoom(row, height, enclosures)
@@ -101,17 +104,25 @@ function headingsBefore(first: XmlNode): XmlNode[] {
   return rows.length > MOST_HEADINGS || rows.some(row => within(row, isScan).length) ? [] : [...headingsBefore(first.parentNode!), ...rows]
 }
 
-function heightOf(node: XmlNode, line: number, heading = HEADING): number {
-  if (isParagraphNode(node)) return find(node, 'w:pPr', 'w:pStyle') && sightsIn(node).length ? heading : line
-  return Math.max(...cellsOf(node).map(cell => line * linesIn(cell)), Number(find(node, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0))
+function heightOf(node: XmlNode, print: Print, heading = HEADING): number {
+  if (isParagraphNode(node)) return find(node, 'w:pPr', 'w:pStyle') && sightsIn(node).length ? heading : linesOf(node, print).line
+  return Math.max(...cellsOf(node).map(cell => heightOfText(cell, print)), Number(find(node, 'w:trPr', 'w:trHeight')?.attributes?.['w:val'] ?? 0))
 }
 
-function linesIn(cell: XmlNode): number {
-  const letters = Math.max(1, Math.floor((widthOfCell(cell) - CELL_MARGINS) / LETTER))
+/** On a page with a grid, letters take whole lines of it. */
+function linesOf(node: XmlNode, { grid, letter: usual }: Print): { letter: number, line: number } {
+  const sizes = within(node, ({ nodeName }) => nodeName === 'w:sz').map(size => 10 * Number((size as XmlGeneralNode).attributes?.['w:val']))
+  const letter = Math.max(LETTER, max(sizes) ?? usual)
+  return { letter, line: Math.max(2 * letter, Math.ceil(1.3 * letter / grid) * grid) }
+}
+
+function heightOfText(cell: XmlNode, print: Print): number {
+  const { letter, line } = linesOf(cell, print)
+  const letters = Math.max(1, Math.floor((widthOfCell(cell) - CELL_MARGINS) / letter))
   // A scan takes the place of the blank line before it.
   const paragraphs = within(cell, isParagraphNode).filter(node => sightsIn(node).length || !nodesBehind(node).slice(0, 1).some(isScan))
   // Figures and Latin letters are half as wide.
-  return sumBy(paragraphs.flatMap(paragraph => textIn(paragraph).split('\n')), line => Math.max(1, Math.ceil(line.replace(/[ -~]{2}/g, ' ').length / letters)))
+  return line * sumBy(paragraphs.flatMap(paragraph => textIn(paragraph).split('\n')), text => Math.max(1, Math.ceil(text.replace(/[ -~]{2}/g, ' ').length / letters)))
 }
 
 function textIn(node: XmlNode): string {

@@ -17,7 +17,7 @@ const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
 
 /** Repeats paragraphs, rows or a column for each record. Words within a paragraph are left to the library. */
 export class Repetition extends LoopPlugin {
-  constructor(private readonly enclosures: Enclosures) {
+  constructor(private readonly enclosures: Enclosures, private readonly letter: number) {
     super()
   }
 
@@ -57,7 +57,7 @@ export class Repetition extends LoopPlugin {
     putBelow(nodes, repeated.flat(), section)
     // Within a table that would move its rows.
     if (isInCell) return
-    repeated.forEach(record => keepWithScan(record, this.enclosures))
+    repeated.forEach(record => keepWithScan(record, this.enclosures, this.letter))
     const blocks = uniq(repeated.flat().map(node => node.nodeName === 'w:tr' ? node.parentNode! : node))
     for (const block of blocks.filter(each => within(each, isScan).length)) flattenPageEnd(block)
   }

@@ -173,6 +173,14 @@ it('leaves the headings and long names above a scan, and the page\'s end below i
   expect(Number(height) / 635 + chapter + heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
 })
 
+it('leaves larger letters more room above a scan', async () => {
+  const height = async (size: number) => {
+    const rows = table(row('{{#licences}}一'), ...Array<string>(4).fill(row('二')), row('{{scans}}{{/licences}}')).replaceAll('<w:r>', `$&<w:rPr><w:sz w:val="${size}"/></w:rPr>`)
+    return Number(/<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(rows))![1]) / 635
+  }
+  expect(await height(24) - await height(32)).toBeGreaterThan(5 * 100)
+})
+
 async function heightsBelow(above: string, pages: Scan[]) {
   const text = await fillText(table(row(`{{#licences}}${above}`), row('{{scans}}{{/licences}}')), new Map([[1, pages]]))
   return Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height))

@@ -4,7 +4,7 @@ import {
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
 import { withPlainCodes } from '../codes'
-import { mainPath, readWord } from '../word/read'
+import { mainPath, readWord, type WordParts } from '../word/read'
 import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
 import { writeWord } from '../word/write'
@@ -37,16 +37,16 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
     })
     return [[list, all], [`${list}WithScans`, all.filter(({ files }) => files.length)]]
   })
-  const handler = new TemplateHandler({
-    delimiters: { tagStart: '{{', tagEnd: '}}' },
-    maxXmlDepth: DEEPEST,
-    plugins: [new Words(enclosures), new Repetition(enclosures)],
-    scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
-  })
-  const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试${placeholder && `：${placeholder.slice(0, 50)}`}`)
   const parts = withPlainCodes(await readWord(template, name), offer)
   if (!parts) return template
   const main = mainPath(parts)
+  const handler = new TemplateHandler({
+    delimiters: { tagStart: '{{', tagEnd: '}}' },
+    maxXmlDepth: DEEPEST,
+    plugins: [new Words(enclosures), new Repetition(enclosures, usualLetter(parts, main))],
+    scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
+  })
+  const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试${placeholder && `：${placeholder.slice(0, 50)}`}`)
   const heads = relationsOf(parts, main).filter(({ type }) => /\/(?:header|footer)$/.test(type)).map(head => targetPath(main, head))
   const faulty = [main, ...heads].map(path => faultyPlaceholder(textOf(parts, path))).find(Boolean)
   if (faulty) refuseFaulty(faulty)
@@ -58,6 +58,14 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
     return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? /\{\{.*?\}\}/.exec(error.message)?.[0] ?? '')
   })
   return placeScans(filled, enclosures)
+}
+
+/** How large letters are that don't say it themselves, in twentieths of a point. */
+function usualLetter(parts: WordParts, main: string): number {
+  const sheet = relationsOf(parts, main).find(({ type }) => type.endsWith('/styles'))
+  const styles = sheet ? parts.get(targetPath(main, sheet))?.toString() : ''
+  const usual = styles?.match(/<w:rPrDefault>[^]*?<\/w:rPrDefault>|<w:style (?=[^>]*w:type="paragraph")[^>]*w:default="1"[^]*?<\/w:style>/g)?.join('') ?? ''
+  return 10 * Number([...usual.matchAll(/<w:sz w:val="(\d+)"/g)].at(-1)?.[1] ?? 0)
 }
 
 /** One that is never closed, or was never opened. */
