@@ -3,6 +3,7 @@ import { max, sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
 import { CELL_MARGINS, roomAt, type Page, type Room } from '../word/page'
 import { widthOfCell } from './columns'
 import { element, find, isBlank, isScan, nodesBefore, nodesBehind, sectionOf, sightsIn, within } from './nodes'
+import { onlyEndsPage } from './page-end'
 import { cellsOf, rowsOf } from './place'
 import { isReadableBelow } from './place-scans'
 import { isCard, type Enclosures, type Scan } from './scans'
@@ -57,7 +58,7 @@ function keepRows(record: readonly XmlNode[], enclosures: Enclosures, letter: nu
   const before = headingsBefore(record[0])
   const heads = rowsOf(table).filter(each => find(each, 'w:trPr', 'w:tblHeader'))
   const blanks = takeRightWhile(record, node => isParagraphNode(node) && !textIn(node).trim()).filter(isBlank)
-  const height = sumBy(union(before, heads, above, blanks), each => heightOf(each, print, before.includes(each) ? CHAPTER : HEADING))
+  const height = sumBy(union(before, blanksAtTop(record[0]), heads, above, blanks), each => heightOf(each, print, before.includes(each) ? CHAPTER : HEADING))
     + heightOfText(containingTableCellNode(scan), print)
   if (!areReadableBelow(height, row, page, enclosures)) return
   for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
@@ -102,6 +103,14 @@ function headingsBefore(first: XmlNode): XmlNode[] {
   if (first.nodeName !== 'w:tr') return takeRightWhile(before, node => isParagraphNode(node) && !sectionOf(node) && HEADING_END.test(textIn(node))).slice(-MOST_HEADINGS)
   const rows = before.filter(({ nodeName }) => nodeName === 'w:tr')
   return rows.length > MOST_HEADINGS || rows.some(row => within(row, isScan).length) ? [] : [...headingsBefore(first.parentNode!), ...rows]
+}
+
+/** Those between the page's beginning and a record would stay alone there, too. */
+function blanksAtTop(first: XmlNode): XmlNode[] {
+  const before = nodesBefore(first)
+  const blanks = takeRightWhile(before, isBlank)
+  const above = before.at(-1 - blanks.length)
+  return above && onlyEndsPage(above) ? blanks : []
 }
 
 function heightOf(node: XmlNode, print: Print, heading = HEADING): number {

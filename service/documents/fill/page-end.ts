@@ -43,7 +43,7 @@ export function flattenPageEnd(above: XmlNode): void {
   }
 }
 
-function onlyEndsPage(node: XmlNode): boolean {
+export function onlyEndsPage(node: XmlNode): boolean {
   if (!isParagraphNode(node) || find(node, 'w:pPr', 'w:pageBreakBefore')) return false
   const sights = sightsIn(node)
   if (sights.length) return sights.length === 1 && isPageEnd(sights[0])

@@ -173,6 +173,11 @@ it('leaves the headings and long names above a scan, and the page\'s end below i
   expect(Number(height) / 635 + chapter + heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
 })
 
+it('leaves blank lines at the top of a record\'s page their room', async () => {
+  const record = `<w:p>${pageEnd}</w:p>${'<w:p/>'.repeat(8)}${paragraph('{{#licences}}{{ctfName}}')}${table(row('名'), row('{{scans}}'))}${paragraph('{{/licences}}')}`
+  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(record))![1]) / 635).toBeLessThan(16_838 - 2 * 1440 - 10 * 480)
+})
+
 it('leaves larger letters more room above a scan', async () => {
   const height = async (size: number) => {
     const rows = table(row('{{#licences}}一'), ...Array<string>(4).fill(row('二')), row('{{scans}}{{/licences}}')).replaceAll('<w:r>', `$&<w:rPr><w:sz w:val="${size}"/></w:rPr>`)
