@@ -316,13 +316,16 @@ it('writes and marks on the lines of a table as beside them, and moves them wher
   }
   await drag([-60, 2], [-159, 3])
   await page.keyboard.type('5')
+  await page.mouse.click(...await at(-60, -2), { button: 'right' })
+  await page.keyboard.press('Escape')
+  await page.keyboard.type('6')
   await drag([0, 12], [20, 16])
   await drag([60, 0], [64, 30])
   const look = async () => {
     const { text, xml } = await stored(2)
     return [text, ...xml.match(/(?<=<w:gridCol w:w=")\d+|(?<=hRule=")\w+/g)!]
   }
-  await expect.poll(look).toEqual(['前\n甲0\n3乙4\n5\n丁1\n后', '2700', '2100', 'atLeast'])
+  await expect.poll(look).toEqual(['前\n甲06\n3乙4\n5\n丁1\n后', '2700', '2100', 'atLeast'])
   await close()
 })
 

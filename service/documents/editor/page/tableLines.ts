@@ -8,7 +8,10 @@ const DRAG = 4
 export function writeOnLines(place: HTMLElement): void {
   place.addEventListener('pointerdown', (press) => {
     const line = press.target as HTMLElement
-    if (!press.isTrusted || press.button || !line.matches(LINES)) return
+    if (!press.isTrusted || !line.matches(LINES)) return
+    // The mouse's menu would delete the row of the cell filled before.
+    if (press.button === 2) place.querySelector('.docx-pages')?.dispatchEvent(new PointerEvent(press.type, press))
+    if (press.button) return
     press.stopPropagation()
     // The browser would take the keys away from the text.
     press.preventDefault()
