@@ -296,7 +296,8 @@ it('lets one click into the words right above a table, and insert a column besid
 
 it('writes and marks on the lines of a table as beside them, and moves them where they are drawn aside', async () => {
   const rows = [['甲', '乙'], ['丙', '丁']].map(texts => `<w:tr>${texts.map(text => `<w:tc><w:tcPr><w:tcW w:w="2400" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`).join('')}</w:tr>`)
-  await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(2)}</w:tblGrid>${rows.join('')}</w:tbl><w:p>`, run('后'))
+  await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr><w:tblCellMar><w:top w:w="80" w:type="dxa"/><w:bottom w:w="80" w:type="dxa"/></w:tblCellMar></w:tblPr>
+    <w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(2)}</w:tblGrid>${rows.join('')}</w:tbl><w:p>`, run('后'))
   await open(true, undefined, split(2))
   /** So far from where the lines cross. */
   const at = async (right: number, down: number) => {
@@ -320,7 +321,9 @@ it('writes and marks on the lines of a table as beside them, and moves them wher
   await page.keyboard.press('Escape')
   await page.keyboard.type('6')
   await drag([0, 12], [20, 16])
+  const [, line] = await at(0, 0)
   await drag([60, 0], [64, 30])
+  await expect.poll(async () => Math.abs((await at(0, -30))[1] - line)).toBeLessThan(3)
   const look = async () => {
     const { text, xml } = await stored(2)
     return [text, ...xml.match(/(?<=<w:gridCol w:w=")\d+|(?<=hRule=")\w+/g)!]

@@ -86,9 +86,23 @@ export const columns: Corrections = {
 
 export const rowHeights: Corrections = {
   'A row whose line was drawn would cut off what is written there later': [{
-    place: '$attribute("hRule","exact")',
-    instead: '$attribute("hRule","atLeast")',
+    // The room around the words comes on top of such a height, or the line would fall below the place that it was drawn to.
+    place: '$row=$found.topology.rows.find($each=>$each.row.id===$change.rowId)?.row;…$attribute("val",String($change.heightTwips)),$attribute("hRule","exact")',
+    instead: '$row=$found.topology.rows.find($each=>$each.row.id===$change.rowId)?.row;…'
+      + '$attribute("val",String(Math.max(20,$change.heightTwips-corrected.roomAroundWords($found.topology.table,$row)))),$attribute("hRule","atLeast")',
   }],
+}
+
+/** Above and below the words of a row's cells. */
+export function roomAroundWords(table: Part, row: Part): number {
+  const margins = (part: Part, look: string, name: string) => childOf(childOf(part, look) ?? part, name)
+  const usual = margins(table, 'tblPr', 'tblCellMar')
+  const cells = row.children?.filter(({ localName }) => localName === 'tc') ?? []
+  return sum(['top', 'bottom'].map(side => Math.max(0, ...cells.map((cell) => {
+    const own = margins(cell, 'tcPr', 'tcMar')
+    const margin = own && childOf(own, side) || usual && childOf(usual, side)
+    return margin ? valueOf(margin, 'w') : 0
+  }))))
 }
 
 export const columnButton: Corrections = {
