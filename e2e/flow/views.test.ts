@@ -108,9 +108,9 @@ it('adds members once they are confirmed and taken, and forgets those given up',
   const now = [...project.members, late.userId]
   transaction(() => store.projects.patch(project.instId, { members: now }))
   const confirm = () => dialog.getByRole('button', { name: '确定' }).click()
-  await answerNext(client, `${INSTANCE}/detail`, { code: 1001, message: '暂时无法查询' })
+  await answerNext(client, `${INSTANCE}/detail`, { code: 1001 })
   await confirm()
-  await toast('暂时无法查询')
+  await dialog.getByText('更新失败，以下是之前的内容').waitFor()
   await answerNext(client, `${INSTANCE}/add/user`, { code: 2001, message: '暂时不能调整' })
   await confirm()
   await toast('暂时不能调整')
