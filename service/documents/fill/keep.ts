@@ -55,10 +55,10 @@ function keepRows(record: readonly XmlNode[], enclosures: Enclosures, letter: nu
   const above = [...headings.filter(each => textIn(each).trim()).length > MOST_HEADINGS ? headings.slice(-1) : headings, ...rows]
 
   // Each page begins with the table's head. Blank lines that find no room below the table, or above the next one, would take a page of their own.
-  const before = headingsBefore(record[0])
+  const before = linesBefore(record[0])
   const heads = rowsOf(table).filter(each => find(each, 'w:trPr', 'w:tblHeader'))
   const blanks = takeRightWhile(record, node => isParagraphNode(node) && !textIn(node).trim()).filter(isBlank)
-  const height = sumBy(union(before, blanksAtTop(record[0]), heads, above, blanks), each => heightOf(each, print, before.includes(each) ? CHAPTER : HEADING))
+  const height = sumBy(union(before, heads, above, blanks), each => heightOf(each, print, before.includes(each) ? CHAPTER : HEADING))
     + heightOfText(containingTableCellNode(scan), print)
   if (!areReadableBelow(height, row, page, enclosures)) return
   for (const paragraph of above.flatMap(each => within(each, isParagraphNode))) keepWithNext(paragraph, true)
@@ -96,21 +96,19 @@ function pagesOf(scan: XmlNode, enclosures: Enclosures): readonly Scan[] {
   return enclosures.get(Number(xml.query.lastTextChild(scan).textContent)) as readonly Scan[]
 }
 
-/** A chapter's heading and a table's would stay alone on their page, where the first record finds no room below them. */
-function headingsBefore(first: XmlNode): XmlNode[] {
+/** A chapter's heading and a table's would stay alone on their page, where the first record finds no room below them, and so would blank lines above. */
+function linesBefore(first: XmlNode): XmlNode[] {
   if (find(first, 'w:pPr', 'w:pageBreakBefore')) return []
   const before = nodesBefore(first)
-  if (first.nodeName !== 'w:tr') return takeRightWhile(before, node => isParagraphNode(node) && !sectionOf(node) && HEADING_END.test(textIn(node))).slice(-MOST_HEADINGS)
-  const rows = before.filter(({ nodeName }) => nodeName === 'w:tr')
-  return rows.length > MOST_HEADINGS || rows.some(row => within(row, isScan).length) ? [] : [...headingsBefore(first.parentNode!), ...rows]
-}
-
-/** Those between the page's beginning and a record would stay alone there, too. */
-function blanksAtTop(first: XmlNode): XmlNode[] {
-  const before = nodesBefore(first)
-  const blanks = takeRightWhile(before, isBlank)
-  const above = before.at(-1 - blanks.length)
-  return above && onlyEndsPage(above) ? blanks : []
+  if (first.nodeName === 'w:tr') {
+    const rows = before.filter(({ nodeName }) => nodeName === 'w:tr')
+    return rows.length > MOST_HEADINGS || rows.some(row => within(row, isScan).length) ? [] : [...linesBefore(first.parentNode!), ...rows]
+  }
+  const headings = takeRightWhile(before, node => isParagraphNode(node) && !sectionOf(node) && HEADING_END.test(textIn(node))).slice(-MOST_HEADINGS)
+  const rest = before.slice(0, before.length - headings.length)
+  const blanks = takeRightWhile(rest, isBlank)
+  const above = rest.at(-1 - blanks.length)
+  return [...above && onlyEndsPage(above) ? blanks : [], ...headings]
 }
 
 function heightOf(node: XmlNode, print: Print, heading = HEADING): number {

@@ -173,9 +173,13 @@ it('leaves the headings and long names above a scan, and the page\'s end below i
   expect(Number(height) / 635 + chapter + heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
 })
 
-it('leaves blank lines at the top of a record\'s page their room', async () => {
-  const record = `<w:p>${pageEnd}</w:p>${'<w:p/>'.repeat(8)}${paragraph('{{#licences}}{{ctfName}}')}${table(row('名'), row('{{scans}}'))}${paragraph('{{/licences}}')}`
-  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(record))![1]) / 635).toBeLessThan(16_838 - 2 * 1440 - 10 * 480)
+it.each([
+  ['a record', paragraph('{{#licences}}{{ctfName}}') + table(row('名'), row('{{scans}}')) + paragraph('{{/licences}}')],
+  ['a table whose rows are records', table(row('{{#licences}}名'), row('{{scans}}{{/licences}}'))],
+  ['a heading', paragraph('证照') + table(row('{{#licences}}名'), row('{{scans}}{{/licences}}'))],
+])('leaves blank lines at the top of a page their room above %s', async (_what, record) => {
+  const text = await fillText(`<w:p>${pageEnd}</w:p>${'<w:p/>'.repeat(8)}${record}`)
+  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(16_838 - 2 * 1440 - 9 * 480)
 })
 
 it('leaves larger letters more room above a scan', async () => {
