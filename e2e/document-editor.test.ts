@@ -306,6 +306,8 @@ it('writes and marks on the lines of a table as beside them, and moves them wher
   }
   const drag = async (from: [right: number, down: number], to: [right: number, down: number]) => {
     await page.mouse.move(...await at(...from))
+    // The lines are drawn anew behind each letter, before any hand has gone from the keys to the mouse.
+    await page.waitForTimeout(300)
     await page.mouse.down()
     await page.mouse.move(...await at(...to), { steps: 5 })
     await page.mouse.up()
