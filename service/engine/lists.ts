@@ -2,10 +2,15 @@ import type { Paged, Paging } from '@/contract/envelope'
 import type { Incoming } from './gateway'
 import { number, text } from './read'
 
+/** Text as searches compare it: letters, digits and brackets are the same in full and half width, large and small. */
+export function comparable(text: string): string {
+  return text.normalize('NFKC').toLowerCase()
+}
+
 /** Text filters find the text anywhere in the field; an empty one does not filter. */
 export function contains(field: unknown, wanted: unknown): boolean {
   const word = text(wanted).trim()
-  return !word || String(field ?? '').includes(word)
+  return !word || comparable(String(field ?? '')).includes(comparable(word))
 }
 
 /** Ids and codes match when their text is equal. */

@@ -41,6 +41,7 @@ it('shows a reviewer\'s opinion until the step is taken up again', async () => {
 
 it.each<[AllProjectsFilter, (row: ProjectRow) => boolean]>([
   [{ projName: '工程' }, row => row.projName.includes('工程')],
+  [{ projCode: 'ｌx２０' }, row => row.projCode.startsWith('LX20')],
   [{ cityCode: '350100' }, row => row.cityName === '福州市'],
   [{ currentNodeCode: 20 }, row => row.currentNodeCode === 20 || row.currentNodeCode === 30],
   [{ bidOpenTimeGte: '2000-01-01 00:00:00', bidOpenTimeLte: '' }, () => true],

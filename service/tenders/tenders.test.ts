@@ -32,7 +32,7 @@ beforeAll(async () => {
   service.service.transaction(() => {
     service.service.store.sections.removeWhere(() => true)
     putSection('北溪 防洪堤', { regionCode: '350200', projType: '104', bidBudget: 100, bidOpenTime: service.service.clock.text(5 * DAY) },
-      [['3', 4, { html: '<p>采用<b>生态</b>护坡</p>' }]])
+      [['3', 4, { html: '<p>采用<b>生态</b>护坡（ＥＰＣ），长＜300米</p>' }]])
     putSection('溪源小学', { ownerLinkPhone: '13800000000', bidBudget: 500, requirements: [{ qualifTypeName: '', levels: [{ infCode: '1102', name: '' }] }] },
       [['3', 3, { fileIds: [1] }], ['5', 1]])
     putSection('溪源中学', { regionCode: '330100', tradeCenterCode: 'H', winnerEntId: 7, bidAwardAmt: 88 }, [['3', 40], ['11', 0.001]])
@@ -64,6 +64,7 @@ it.each<[string, NoticeSearch, string[]]>([
   ['the words in another order, loosely', { projName: '防洪堤 北溪', searchType: '2' }, ['北溪 防洪堤 3']],
   ['a word of the text, in titles', { projName: '护坡' }, []],
   ['a word of the text, in full', { projName: '护坡', searchScope: '2' }, ['北溪 防洪堤 3']],
+  ['other widths and cases', { projName: '护坡(Epc),长<３００', searchScope: '2' }, ['北溪 防洪堤 3']],
   ['a tag of the markup', { projName: 'b', searchScope: '2' }, []],
 ])('finds notices by %s', async (_what, request, expected) => {
   expect(await found(request)).toEqual(expected)
@@ -100,6 +101,7 @@ it.each<[string, Partial<RobotRule>, string[]]>([
   ['without wishes everything', {}, ['溪源中学', '溪源小学', '北溪 防洪堤']],
   ['any keyword, in titles', { projKeywordsList: ['小学', '防洪', '护坡'] }, ['溪源小学', '北溪 防洪堤']],
   ['a keyword in the text', { projKeywordsList: ['护坡'], searchScope: 1 }, ['北溪 防洪堤']],
+  ['a keyword in other widths and cases', { projKeywordsList: ['小区', '护坡(epc'], searchScope: 1 }, ['北溪 防洪堤']],
   ['words in any order', { projKeywordsList: ['防洪堤 北溪'], ifLike: 1 }, ['北溪 防洪堤']],
   ['awards', { bidFlowStepStatus: [5] }, ['溪源中学']],
   ['cities', { projCityList: ['350100', '330100'] }, ['溪源中学', '溪源小学']],

@@ -1,6 +1,6 @@
 import type { NoticeSearch } from '@/contract/tenders/notices'
 import type { Incoming } from '../../engine/gateway'
-import { within } from '../../engine/lists'
+import { comparable, within } from '../../engine/lists'
 import { ids, number, text } from '../../engine/read'
 import { regionFilter } from '../../platform/reference/regions'
 import type { Published } from '../sections'
@@ -20,24 +20,26 @@ export function noticeFilter(request: Incoming<NoticeSearch>): NoticeFilter {
     regions(request.bidOpenAddrRegionCodeList),
     presence(request.existContact, ({ section }) => section.ownerLinkPhone !== ''),
     presence(request.existAttachment, ({ notice }) => notice.fileIds.length > 0),
-    mentions(text(request.projName), { fullText: text(request.searchScope) === '2', anyOrder: text(request.searchType) === '2' }),
+    mentions([text(request.projName)], { fullText: text(request.searchScope) === '2', anyOrder: text(request.searchType) === '2' }),
   ]
   const asked = tests.filter(test => test !== false)
   return published => asked.every(test => test(published))
 }
 
 /**
- * The keyword as a whole, or in any order each of its words, which spaces separate. It is looked for in the title, or in all
- * that the notice says.
+ * Any of the keywords as a whole, or in any order each of its words, which spaces separate. They are looked for in the title,
+ * or in all that the notice says.
  */
-export function mentions(keyword: string, { fullText, anyOrder }: { fullText: boolean, anyOrder: boolean }): NoticeFilter | false {
-  const words = anyOrder ? keyword.split(/\s+/).filter(Boolean) : [keyword.trim()].filter(Boolean)
-  if (!words.length) return false
-  return ({ section, notice }) => words.every(word =>
-    section.projName.includes(word) || (fullText && (
-      section.ownerName.includes(word) || section.projCode.includes(word)
-      // Most notices are out before their markup has to be taken away.
-      || (notice.html.includes(word) && notice.html.replace(/<[^>]*>/g, '').includes(word)))))
+export function mentions(keywords: string[], { fullText, anyOrder }: { fullText: boolean, anyOrder: boolean }): NoticeFilter | false {
+  const wanted = keywords.map(comparable).map(keyword => (anyOrder ? keyword.split(/\s+/) : [keyword.trim()]).filter(Boolean))
+    .filter(words => words.length > 0)
+  if (!wanted.length) return false
+  return ({ section, notice }) => {
+    const said = comparable(fullText
+      ? [section.projName, section.ownerName, section.projCode, notice.html.replace(/<[^>]*>/g, '')].join('\n')
+      : section.projName)
+    return wanted.some(words => words.every(word => said.includes(word)))
+  }
 }
 
 export function regions(chosen: unknown): NoticeFilter | false {

@@ -4,7 +4,7 @@ import { newestFirst } from '../../engine/lists'
 import type { Service } from '../../service'
 import { among, mentions, regions, type NoticeFilter } from '../notices/search'
 import { suffices } from '../qualifications'
-import { leading, type Leading, type Published } from '../sections'
+import { leading, type Leading } from '../sections'
 
 /** What the caller's robot has collected, newest first. */
 export function robotMatches({ store, clock, viewer }: Service & { viewer: Viewer | undefined }): Leading[] {
@@ -22,15 +22,13 @@ export function robotMatches({ store, clock, viewer }: Service & { viewer: Viewe
 
 /** An empty list asks for nothing. */
 function ruleFilter(rule: RobotRule): NoticeFilter {
-  const how = { fullText: rule.searchScope === 1, anyOrder: rule.ifLike === 1 }
-  const keywords = rule.projKeywordsList.map(keyword => mentions(keyword, how)).filter(test => test !== false)
   const levels = rule.companyQualifTypeList.map(({ nodeVal }) => nodeVal)
   const asked = [
     regions(rule.projCityList),
     among(rule.projCenterList, ({ section }) => section.tradeCenterCode),
     among(rule.projTypeList, ({ section }) => section.projType),
     levels.length > 0 && qualifications(levels, rule.qualifTypeFlag === 2),
-    keywords.length > 0 && ((published: Published) => keywords.some(test => test(published))),
+    mentions(rule.projKeywordsList, { fullText: rule.searchScope === 1, anyOrder: rule.ifLike === 1 }),
   ].filter(test => test !== false)
   return published => asked.every(test => test(published))
 }
