@@ -150,6 +150,20 @@ it('tells once why files are refused, and takes none of several for a single one
   expect([await value('tender'), await value('licence')]).toEqual([{}, {}])
 })
 
+it('takes files that are dropped while others are on their way, and keeps those under the veil', async () => {
+  const { page } = client
+  const scan = await openFolder()
+  const held = holdUpload()
+  await pick('attachments', file('a.pdf'))
+  const route = await held
+  const { x, y } = (await page.locator('#attachments li button').last().boundingBox())!
+  await page.mouse.click(x + 5, y + 5)
+  await drop(page.locator('#attachments .drop-area'), [await scan('b.pdf', 10)])
+  await expect.poll(() => value('attachments')).toHaveLength(5)
+  await route.continue()
+  await expect.poll(() => value('attachments')).toMatchObject([{ fileName: 'b.pdf', percent: 100 }, { fileName: 'a.pdf', percent: 100 }, {}, {}, {}])
+})
+
 it('waits for the owner where it is told to', async () => {
   await pick('waiting', file('a.pdf'), file('b.pdf'))
   expect(await value('waiting')).toMatchObject([{ fileName: 'b.pdf', url: '' }, { fileName: 'a.pdf', url: '' }])
