@@ -201,7 +201,9 @@ it('gives a qualification the levels that were picked', async () => {
   for (const [label, value] of Object.entries({ 证书名称: '总承包资质', 证书编号: 'D1', 发证机关: '住建厅' })) {
     await dialog.getByRole('textbox', { name: label }).fill(value)
   }
+  await page.getByPlaceholder('发证日期').fill('2025-06-17')
   await dialog.getByText('长期').click()
+  expect(await page.getByPlaceholder('请选择发证时间').inputValue()).toBe('2025-06-17')
   await page.getByPlaceholder('请选择发证时间').fill('2025-06-18')
   await page.keyboard.press('Enter')
   await button('添加').click()

@@ -20,7 +20,11 @@ export const RANGE = 'term'
 /** Whether a paper runs out, and the days: a range, or one day for what is valid for good. */
 export const termFields = ({ kind, start, end, required, hidden = () => false, words = usual! }: Term): FormField[] => [
   { prop: kind, label: words.kind, type: 'radio-group', options: [{ value: 0, label: '有期限' }, { value: 1, label: '长期' }], default: 0, required: true, hidden },
-  { prop: start, label: words.days, type: 'date', required, attrs: words.day ? { placeholder: words.day } : {}, hidden: (form: FormValues) => hidden(form) || form[kind] !== 1 },
+  {
+    // The first of the range: a day that was corrected there is the same here.
+    prop: `${RANGE}.0`, label: words.days, type: 'date', required, outputFormat: (day = '') => ({ [start]: day }),
+    attrs: words.day ? { placeholder: words.day } : {}, hidden: (form: FormValues) => hidden(form) || form[kind] !== 1,
+  },
   {
     prop: RANGE, label: words.days, type: 'daterange', startProp: start, endProp: end, required,
     attrs: { startPlaceholder: words.ends[0], endPlaceholder: words.ends[1] }, hidden: (form: FormValues) => hidden(form) || form[kind] !== 0,
