@@ -5,7 +5,7 @@ import { forbid, found } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers, SignedIn } from '../engine/gateway'
 import { contains, equals, newestFirst, page, within } from '../engine/lists'
-import { ids, number, required, text } from '../engine/read'
+import { ids, number, paragraphs, text } from '../engine/read'
 import { memberActor, personalActor, projectOf, type Actor } from './flow/actor'
 import { bothEditions } from './flow/editions'
 import { journal, tell } from './flow/journal'
@@ -118,7 +118,7 @@ export const instance: Handlers<Exclude<keyof InstanceServices, FilePath>> = {
     '/lh-bidctr/uws/proj/bidflow/dynamic/comment': (call) => {
       const actor = actorOf(call)
       const project = projectOf(call, actor, call.request.instId)
-      tell(call, actor, project, project.step, '发表了留言', required(call.request.content, '留言', 2000))
+      tell(call, actor, project, project.step, '发表了留言', paragraphs(call.request.content, '留言', 2000))
     },
   })),
 

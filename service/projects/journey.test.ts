@@ -86,7 +86,7 @@ it('carries a project through all steps, and every list, tile, task and piece of
   const by = <Path extends ServicePath>(who: SampleAccount, path: Path, request: RequestOf<Path>) => () => ask(who, path, request)
   const steps: Step[] = [
     [by('specialist', `${flow}/inst_start/create`, start), 'collected', undefined, '创建了投标项目'],
-    [by('specialist', `${flow}/inst_start/analysis/save`, { instId, analysisDesc: '可投', analysisFileList: [] }), 'proposed', undefined, '提交了投标分析'],
+    [by('specialist', `${flow}/inst_start/analysis/save`, { instId, analysisDesc: '\n　　可投\n', analysisFileList: [] }), 'proposed', undefined, '提交了投标分析'],
     [by('creator', `${flow}/inst_start/analysis/audit`, { instId, auditDes: '同意' }), 'proposed', undefined, '同意投标'],
     [by('creator', `${flow}/inst_start/draft/create`, { instId, userGroupId: groupId }), '20', 'estimator', '指派了投标小组'],
     [by('estimator', `${flow}/inst_mgr/cost/calc/save`, { instId, bidEntryFee: 0.1, otherFee: 0.2, attachFileList: [] }), '30', 'supervisor', '提交了成本测算'],
@@ -113,6 +113,10 @@ it('carries a project through all steps, and every list, tile, task and piece of
     const dynamics = await ask('supervisor', `${whole}/dynamic/list`, { instId })
     expect(dynamics.list[0].opContent).toBe(news)
   }
+
+  await ask('creator', `${whole}/dynamic/comment`, { instId, content: ' \n  恭喜\n  大家 ' })
+  const { list: [{ opParams }] } = await ask('creator', `${whole}/dynamic/list`, { instId })
+  expect([store.projects.get(instId)?.analysis?.analysisDesc, opParams.commentContent], 'with their indents').toEqual(['　　可投', '  恭喜\n  大家'])
 }, 60_000)
 
 /** The tabs that show the project. Each tab's count must be the number of its rows, and each tile the count that it leads to. */

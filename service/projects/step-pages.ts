@@ -4,7 +4,7 @@ import type { Competitor, StepServices } from '@/contract/projects/steps'
 import { refuse } from '../engine/answers'
 import type { Stored } from '../engine/database'
 import type { Handlers, SignedIn } from '../engine/gateway'
-import { dateTime, list, number, record, required, text } from '../engine/read'
+import { dateTime, list, number, paragraphs, record, text } from '../engine/read'
 import { ownerOf as fileOwner } from '../platform/uploads'
 import { memberActor, projectOf } from './flow/actor'
 import { move, type Action } from './flow/machine'
@@ -104,7 +104,7 @@ function act(call: StepCall, action: Action, note?: unknown, change?: Partial<Pr
 }
 
 function analysisIn(call: StepCall & { request: { readonly analysisDesc?: unknown, readonly analysisFileList?: unknown } }): Partial<Project> {
-  const analysisDesc = required(call.request.analysisDesc, '分析说明')
+  const analysisDesc = paragraphs(call.request.analysisDesc, '分析说明')
   return { analysis: { analysisDesc }, ...handedIn(call, 10, call.request.analysisFileList) }
 }
 
