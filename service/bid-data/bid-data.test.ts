@@ -79,6 +79,7 @@ it('finds people by their certificates, and forgets them everywhere', async () =
   expect(await names({ nodeValPath: '/428/429/', specialtyCode: '4282' })).toEqual(['顾长风'])
   expect(await names({ dutyList: [2, 3] })).toEqual(['江晚舟', '叶知秋'])
   expect(await names({ hasLegal: true })).toEqual(['周以宁'])
+  expect(await names({ userStatus: 3 }), 'also without a state').toEqual(['柯一诺', '陆时雨'])
 
   const { data: { list: [{ projectUserInf: { puId, ...person } }] } } = await service.call(`${base}/do_user_query`, { fullName: '叶知秋' }, tokens.specialist)
   await service.call(`${base}/do_user_mdf`, { puId, projectUserInf: { ...person, mobile: '13800000999' } }, tokens.specialist)

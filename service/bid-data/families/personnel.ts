@@ -56,7 +56,8 @@ function personFilter(request: Incoming<PersonSearch>) {
     && (!duties.length || duties.includes(data.duty))
     && (!flag(request.hasLegal) || data.hasLegal === 1)
     && contains(data.fullName, request.fullName) && contains(data.idCard, request.idcard) && contains(data.mobile, request.mobile)
-    && equals(data.userStatus, request.userStatus) && equals(data.duty, request.duty) && equals(data.refCtfType, request.refCtfType)
+    // Who has no state is shown as "停用".
+    && equals(data.userStatus ?? 3, request.userStatus) && equals(data.duty, request.duty) && equals(data.refCtfType, request.refCtfType)
     && ((!path && !specialty) || certificates.some(certificate =>
       certificate.data.nodeValPath.startsWith(path) && (!specialty || certificate.data.specialties.includes(specialty))))
 }
