@@ -327,7 +327,7 @@ it('finds an executor among thousands by name, with the keyboard', async () => {
   await typing.send('Input.imeSetComposition', { text: 'cheng', selectionStart: 5, selectionEnd: 5 })
   await page.waitForTimeout(100)
   expect(await offered.count()).toBeGreaterThan(5)
-  await typing.send('Input.insertText', { text: '成员4321' })
+  await typing.send('Input.insertText', { text: '成员4321 ' })
   await offered.filter({ hasText: '成员4321' }).waitFor()
   await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')
