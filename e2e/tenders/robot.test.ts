@@ -57,7 +57,8 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   }
   await toast('关键词重复')
   await inDialog('删除河道').dblclick()
-  await keyword.fill('桥梁')
+  await keyword.fill('桥'.repeat(51))
+  expect(await keyword.inputValue()).toHaveLength(50)
   await inDialog('保存').click()
   await dialog.getByText('请点击「添加」加入该关键词，或清空输入框').waitFor()
   await keyword.fill('')
