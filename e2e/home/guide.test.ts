@@ -61,7 +61,7 @@ it('takes someone without a company into one', async () => {
   const name = guide().getByLabel('企业名称')
   await name.fill('没有这家公司')
   await button('提交申请').click()
-  await guide().getByText('请输入正确的企业名称').waitFor()
+  await guide().getByText('请输入正确的企业名称，未通过认证的企业请输入企业邀请码').waitFor()
   await guide().getByText('请输入个人姓名').waitFor()
 
   await name.fill('云岭路桥工程有限公司')
