@@ -29,7 +29,7 @@ export const notices: Handlers<keyof NoticeServices> = {
   '/lh-comp/uws/ent/notice/user_notice_list': (call) => {
     const { entId } = memberOf(call, call.request.entId)
     const { userId } = call.viewer
-    const received = noticesOf(call, entId).filter(notice => notice.noticeStatus === SENT && notice.receivers.includes(userId))
+    const received = noticesOf(call, entId, 'sendTime').filter(notice => notice.noticeStatus === SENT && notice.receivers.includes(userId))
     return { list: received.map(notice => ({ ...show(call, notice), readStatus: notice.readers.includes(userId) ? 1 : 0 })) }
   },
 
@@ -99,12 +99,12 @@ function openNotice(call: SignedIn & { request: { entNoticeId?: unknown } }) {
 }
 
 /** Newest first. What was scheduled and is due goes out now: nobody can have missed it before. */
-function noticesOf(service: Service, entId: number): Notice[] {
+function noticesOf(service: Service, entId: number, time: 'createTime' | 'sendTime' = 'createTime'): Notice[] {
   const { store, clock } = service
   const now = clock.text()
   for (const notice of store.notices.filter(each => each.entId === entId && each.noticeStatus === SCHEDULED))
     if (notice.sendTime && notice.sendTime <= now) send(service, notice, notice.sendTime)
-  return newestFirst(store.notices.filter(notice => notice.entId === entId), notice => notice.createTime)
+  return newestFirst(store.notices.filter(notice => notice.entId === entId), notice => notice[time])
 }
 
 function noticeIn(service: Service, entId: number, entNoticeId: unknown): Notice {

@@ -151,8 +151,8 @@ it('sends a notice to the members of a department, at once or when its time has 
   await send(1, '预览')
   const { data: { list: [preview] } } = await service.call('/lh-comp/uws/ent/notice/list', { noticeStatus: 1 }, creator)
   expect([preview.noticeTitle, preview.noticeTgtDeptList]).toEqual(['预览', []])
-  await send(3, '现在')
   await send(2, '稍后', clock.text(60_000))
+  await send(3, '现在')
   expect(await titles(specialist)).toEqual([['现在', 0]])
   expect(await titles(bystander)).toEqual([])
 
