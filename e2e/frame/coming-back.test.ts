@@ -43,7 +43,8 @@ async function leave(on: Page = page) {
 /** A bid like one that is there already comes on top of the others. */
 function handOver(projName: string, who: 'creator' | 'alone' = 'creator') {
   const [task] = tasksOf(service, who, 50)
-  service.transaction(() => service.store.projects.put({ ...task, projName, instId: service.nextId(), createTime: service.clock.text() }))
+  const steps = task.steps.map(step => ({ ...step, startTime: service.clock.text() }))
+  service.transaction(() => service.store.projects.put({ ...task, projName, instId: service.nextId(), steps }))
 }
 
 it('shows what has come since the last movement before anybody is back, and leaves what was done there', async () => {

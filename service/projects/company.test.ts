@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { BidGroupForm } from '@/contract/projects/groups'
 import type { AllProjectsFilter } from '@/contract/projects/lists'
-import type { ProjectRow } from '@/contract/projects/project'
+import type { ProjectRow, StepCode } from '@/contract/projects/project'
 import { mainMembers } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
 import { onlooker } from './flow/rights'
@@ -19,6 +19,8 @@ afterAll(() => service.stop())
 const member = (name: string) => mainMembers(service.service).find(each => each.realName === name)!
 const projects = (request: AllProjectsFilter) =>
   service.call('/lh-bidctr/uws/proj/bidflow/project_inf/all', { pageSize: 500, ...request }, creator)
+const topTask = async (name: string, listType = 1) =>
+  (await service.call('/lh-bidctr/uws/proj_bid_flow/inst_mgr/task/list', { listType }, await service.signIn(member(name).bindPhone))).data.list[0]
 
 it('tells each page whether its viewer may act, and what the viewer may take back', async () => {
   const { instId } = service.service.store.projects.find(({ state, step, group }) =>
@@ -95,6 +97,7 @@ it('hands the steps of running projects to whom an edit of their group newly nam
   expect(steps(50)).toEqual(before.flatMap(({ state, steps }) => steps.filter(step => step.code === 50)
     .map(step => [state, state === 'running' ? [userId] : step.executors, step.finishedBy])))
   expect(steps(60)).toEqual(others)
+  expect((await topTask('周以宁')).userGroupName, 'a task that was given away has come last').toBe(group.groupName)
   expect(own().filter(({ state }) => state === 'running').every(({ members }) => members.includes(userId!))).toBe(true)
 
   await edit({ ...shown.flowNodeClaimUsersMap, cost_calc_audit_service: [] })
@@ -117,6 +120,21 @@ it('hands the steps of running projects to whom an edit of their group newly nam
     .toMatchObject({ data: { canHandle: true } })
 })
 
+it.each<[string, StepCode, 'decision/decision_audit' | 'doc_audit/do_doc_audit' | `doc_submit/${'with_draw' | 'submit_bid_doc'}`, tab: number]>([
+  ['has come', 40, 'decision/decision_audit', 1],
+  ['was sent back', 60, 'doc_audit/do_doc_audit', 1],
+  ['was taken back', 80, 'doc_submit/with_draw', 1],
+  ['was finished', 70, 'doc_submit/submit_bid_doc', 2],
+])('shows the task on top that %s last, however old its project is', async (_, at, act, listType) => {
+  const { clock, store } = service.service
+  clock.set(clock.now() + 60_000)
+  const { userId } = member('周以宁')
+  const { instId } = store.projects.find(({ state, step, steps }) =>
+    state === 'running' && step === at && steps.every(({ executors }) => executors.includes(userId!)))!
+  await service.call(`/lh-bidctr/uws/proj_bid_flow/inst_mgr/${act}`, { instId, auditType: 2 }, creator)
+  expect((await topTask('周以宁', listType)).instId).toBe(instId)
+})
+
 it('lists drafts for managers, who alone can go on with them', async () => {
   const drafts = async (token: string) => (await service.call('/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query', {}, token)).data.total
   expect(await drafts(creator)).toBeGreaterThan(0)
@@ -133,12 +151,13 @@ it('offers a flow template until the company switches it off, and tells who did'
     .toMatchObject({ optUserName: '周以宁', optDesc: '关闭了投标流程「标准投标流程」' })
 })
 
-it('hands a leaving member\'s projects and groups to the successors', () => {
+it('hands a leaving member\'s projects and groups to the successors', async () => {
   const { store, transaction } = service.service
   const [leaving, successor] = [member('许望舒'), member('卢承泽')]
   expect(workOf(service.service, leaving)).toEqual({ hasInst: true, hasGroup: true })
   transaction(() => handOverWork(service.service, leaving, { projects: successor.userId, groups: successor.userId }))
   expect(workOf(service.service, leaving)).toEqual({ hasInst: false, hasGroup: false })
+  expect((await topTask('卢承泽')).userGroupName).toBe('市政项目投标组')
   expect(store.bidGroups.filter(group => group.executors.some(each => each.userId === successor.userId))).not.toHaveLength(0)
 
   const { project, step } = store.projects.all().flatMap(project => project.steps.map(step => ({ project, step })))

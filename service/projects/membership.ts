@@ -47,7 +47,9 @@ function handOverProjects(service: Service, { entId, userId }: Stored<Member>, s
       creatorId: swap(project.creatorId),
       group: project.group && { ...project.group, headUserId: swap(project.group.headUserId) },
       members: unique(project.members.map(swap)),
-      steps: project.steps.map(step => ({ ...step, executors: unique(step.executors.map(swap)) })),
+      steps: project.steps.map(step => step.executors.includes(userId!)
+        ? { ...step, executors: unique(step.executors.map(swap)), cameTime: service.clock.text() }
+        : step),
     })
   }
 }

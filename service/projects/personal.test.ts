@@ -39,13 +39,18 @@ it('leads one user alone from a notice to the archive', async () => {
   expect(await tab()).toBe(1)
   await service.call(`${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }, token)
   expect(await tab()).toBe(2)
+  const { store, transaction } = service.service
+  const [createTime, startTime] = ['2020-01-01 09:00:00', '2020-01-02 09:00:00']
+  transaction(() => store.projects.patch(instId, { createTime, steps: [{ ...store.projects.get(instId)!.steps[0], startTime }] }))
   const { data: { docSplitList: [{ id: splitId }] } } = await service.call(`${flow}/inst_mgr/doc_build/step_dtl`, { instId }, token)
   await service.call(`${flow}/inst_mgr/doc_build/doc_split_onlyoffice_edit`, { instId, splitId, fileAction: 'edit' }, token)
   expect(await tab(), 'editing goes on').toBe(1)
+  const topTask = async () => (await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)).data.list[0]
+  expect(await topTask(), 'it has come last').toMatchObject({ instId })
+  expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId, pageCode: 0 }, token)).toMatchObject({ data: { stepDocBuildOptTime: startTime } })
 
   await service.call('/lh-bidctr/uws/pe/inst/task/top', { instId, sortNum: 999 }, token)
-  const { data: tasks } = await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)
-  expect(tasks.list[0]).toMatchObject({ instId, enterpriseAlias: folder.enterpriseAlias })
+  expect(await topTask()).toMatchObject({ instId, enterpriseAlias: folder.enterpriseAlias })
 
   await service.call(`${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }, token)
   await service.call(`${flow}/inst_start/archive`, { instId }, token)

@@ -80,6 +80,8 @@ export interface Step {
   status: StepStatus
   executors: number[]
   startTime?: DateTime
+  /** When it last came again: sent or taken back, taken up once more, or given to another executor. */
+  cameTime?: DateTime
   finishTime?: DateTime
   finishedBy?: number
   /** A reviewer's opinion, from the send-back until the step is handed in again. */

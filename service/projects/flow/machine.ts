@@ -117,10 +117,13 @@ export function ruleFor(actor: Actor, project: Stored<Project>, action: Action):
 }
 
 /** Work that does not finish the current step: an upload, an opened document, saved fill data. */
-export function workOn({ store }: Service, project: Stored<Project>): void {
-  if (currentStep(project)?.status === 10) return
+export function workOn({ store, clock }: Service, project: Stored<Project>): void {
+  const status = currentStep(project)?.status
+  if (status === 10) return
   store.projects.patch(project.instId, {
-    steps: withStep(project, project.step, { status: 10, finishTime: undefined, finishedBy: undefined }),
+    steps: withStep(project, project.step, {
+      status: 10, finishTime: undefined, finishedBy: undefined, ...status === 20 && { cameTime: clock.text() },
+    }),
   })
 }
 
@@ -162,10 +165,10 @@ function next(project: Stored<Project>, stamp: Stamp): Partial<Project> {
  * to somebody else since.
  */
 function back(code: StepCode, status: 5 | 10): Effect {
-  return (project, { userId, note }) => {
+  return (project, { userId, time, note }) => {
     const { executors } = stepOf(project, code) ?? refuse('该项目没有可退回的环节')
     const reopened = {
-      status, finishTime: undefined, finishedBy: undefined, returned: status === 5 ? note : undefined,
+      status, cameTime: time, finishTime: undefined, finishedBy: undefined, returned: status === 5 ? note : undefined,
       executors: status === 10 && executors.length ? [...new Set([userId, ...executors])] : executors,
     }
     return {

@@ -68,13 +68,13 @@ type Executor = BidGroupRecord['executors'][number]
  * Running projects go on with whom an edit has newly named for a step, or with nobody named where it has taken the executor
  * away, also for one that is done: a reviewer may return it.
  */
-function reassign({ store }: Service, groupId: number, changes: (Pick<Executor, 'node'> & Partial<Executor>)[]): void {
+function reassign({ store, clock }: Service, groupId: number, changes: (Pick<Executor, 'node'> & Partial<Executor>)[]): void {
   const changeOf = (step: Step) => changes.find(({ node }) => node === stepKind(step.code).node)
   const named = (step: Step) => [changeOf(step)?.userId ?? []].flat()
   for (const project of store.projects.filter(({ state, group }) => state === 'running' && group?.groupId === groupId)) {
     if (!project.steps.some(changeOf)) continue
     store.projects.patch(project.instId, {
-      steps: project.steps.map(step => changeOf(step) ? { ...step, executors: named(step) } : step),
+      steps: project.steps.map(step => changeOf(step) ? { ...step, executors: named(step), cameTime: clock.text() } : step),
       members: [...new Set([...project.members, ...project.steps.flatMap(named)])],
     })
   }

@@ -1,3 +1,4 @@
+import { max } from 'lodash-es'
 import type { Paging, TabbedPage } from '@/contract/envelope'
 import type { ProjectListServices } from '@/contract/projects/lists'
 import type { RequestOf } from '@/contract/services'
@@ -40,7 +41,7 @@ export const lists: Handlers<keyof ProjectListServices> = {
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/task/list': (call) => {
     const actor = memberActor(call)
     const projects = ownProjects(call, actor)
-    return tabbed(call, [1, 2], tab => taskEntries(projects, actor, tab), entry => projectRow(call, actor, entry))
+    return tabbed(call, [1, 2], tab => taskEntries(projects, actor, tab), entry => projectRow(call, actor, entry), newestTasks)
   },
 
   '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/bid/list': call => personal(call, personalLists.collected),
@@ -97,8 +98,16 @@ function newest(entries: Entry[]): Entry[] {
   return newestFirst(entries, entry => entry.deleteTime ?? entry.instEndTime ?? entry.createTime)
 }
 
+/** By when each was finished or stopped, or else has come, whatever its project's age. */
+function newestTasks(entries: Entry[]): Entry[] {
+  return newestFirst(entries, (entry) => {
+    const { startTime, cameTime, finishTime } = entry.task ?? currentStep(entry) ?? {}
+    return finishTime ?? entry.instEndTime ?? max([startTime, cameTime])
+  })
+}
+
 function pinnedFirst(entries: Entry[]): Entry[] {
-  return newest(entries).sort((a, b) => b.sortNum - a.sortNum)
+  return newestTasks(entries).sort((a, b) => b.sortNum - a.sortNum)
 }
 
 /** The choice of steps leaves the audit out: it goes with the estimate. */
