@@ -80,8 +80,8 @@ it('hands the steps of running projects to whom an edit of their group newly nam
   const { store } = service.service
   const group = store.bidGroups.find(({ groupName }) => groupName === '市政项目投标组')!
   const { data: shown } = await service.call('/lh-bidctr/uws/ent/user_group/detail', { groupId: group.groupId }, creator)
-  const edit = async (map: BidGroupForm['flowNodeClaimUsersMap'], more: number[] = []) => service.call('/lh-bidctr/uws/ent/user_group/edit', {
-    groupId: group.groupId, groupName: group.groupName, groupSummary: '', flowTpltSnsId: group.tpltSnsId,
+  const edit = async (map: BidGroupForm['flowNodeClaimUsersMap'], more: number[] = [], groupName = group.groupName) => service.call('/lh-bidctr/uws/ent/user_group/edit', {
+    groupId: group.groupId, groupName, groupSummary: '', flowTpltSnsId: group.tpltSnsId,
     leaderUserKey: `${group.entId}_${group.leaderUserId}`, groupUserKeyList: [...group.memberIds, ...more].map(userId => `${group.entId}_${userId}`),
     flowNodeClaimUsersMap: map,
   }, creator)
@@ -92,6 +92,8 @@ it('hands the steps of running projects to whom an edit of their group newly nam
   const before = own()
   expect(await edit(shown.flowNodeClaimUsersMap)).toMatchObject({ code: 0 })
   expect(own(), 'nobody new').toEqual(before)
+  await edit(shown.flowNodeClaimUsersMap, [], '城建组')
+  expect(new Set(own().map(project => project.group?.groupName))).toEqual(new Set(['城建组']))
   const others = steps(60)
   await edit({ ...shown.flowNodeClaimUsersMap, doc_build_service: [{ userId, userKey: '', realName: '', avatar: {} }] }, [userId!])
   expect(steps(50)).toEqual(before.flatMap(({ state, steps }) => steps.filter(step => step.code === 50)

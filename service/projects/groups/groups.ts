@@ -49,6 +49,7 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
     // Another flow may lack the step, which says nothing about projects that have it.
     const freed = group.tpltSnsId === tpltSnsId ? former.filter(({ node }) => !group.executors.some(each => each.node === node)) : []
     reassign(call, groupId, [...group.executors.filter(isNew), ...freed.map(({ node }) => ({ node }))])
+    rename(call, group)
     writeLog(call, actor.entId, actor.realName, 'BIDFLOW', `编辑了投标小组「${group.groupName}」`)
   },
 
@@ -80,7 +81,13 @@ function reassign({ store, clock }: Service, groupId: number, changes: (Pick<Exe
   }
 }
 
-/** What a project takes over from its bid group. Of later changes it only follows those of the executors. */
+/** Lists are searched by the group's present name, also for projects that are over. */
+function rename({ store }: Service, { groupId, groupName }: Stored<BidGroupRecord>): void {
+  for (const { instId, group } of store.projects.filter(project => project.group?.groupId === groupId))
+    if (group!.groupName !== groupName) store.projects.patch(instId, { group: { ...group!, groupName } })
+}
+
+/** What a project takes over from its bid group. Of later changes it only follows those of the name and the executors. */
 export function flowOf(call: SignedIn, actor: Actor, project: Stored<Project>, groupId: unknown): Partial<Project> {
   const group = groupOf(call, actor, groupId)
   const agreed = project.steps.filter(step => step.status === 20)
