@@ -44,7 +44,7 @@ it('shows enterprises and centres of which little is known, and names as they st
   expect(await tip.count()).toBe(0)
 })
 
-it('follows once for two quick clicks, and not at all when refused', async () => {
+it('follows once for two quick clicks, and not at all when refused; the list and the company\'s page then say the same', async () => {
   const path = '/lh-bidctr/uws/ent/follow'
   const [{ entId, companyName }] = client.server.service.store.marketEnterprises.all()
   await find('查企业', '/lh-bidctr/pws/mohurd/search/company', [{ entId, companyName }])
@@ -62,6 +62,18 @@ it('follows once for two quick clicks, and not at all when refused', async () =>
   expect(await page.getByText('关注成功').allTextContents()).toEqual(['关注成功'])
   expect(asked).toBe(1)
   expect(page.url()).toContain('/national-bid/index')
+
+  await cards.locator('dl').click()
+  await page.getByRole('heading', { name: companyName, level: 1 }).waitFor()
+  const own = new URL(page.url()).hash.slice(1)
+  await button('取消关注').click()
+  await page.getByText('取消关注成功').waitFor()
+  await go(page, '/national-bid/index')
+  await button('关注').click()
+  await button('取消关注').waitFor()
+  await go(page, own)
+  await button('取消关注').waitFor()
+  await go(page, '/national-bid/index')
 })
 
 it('lists all qualifications of a company, to be copied', async () => {
