@@ -23,6 +23,8 @@ page.on('request', request => asked.push(new URL(request.url()).pathname))
 const WON = '/workbench/bidding-project/bid-open'
 const PEOPLE = '/workbench/enterprise-info?type=projectPersonnel'
 const PERSONS = '/lh-bidctr/uws/ent/user/mgr/do_user_query'
+const NOTICED = '/lh-comp/uws/ent/notice/user_notice_list'
+const LOGGED = '/lh-comp/uws/ent_inf/ent_sys_operation_log/do_log_query'
 const NOTICES = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_notice_query_min'
 const rows = page.locator('.vmo-table tbody tr')
 const names = () => rows.locator('.name').allTextContents()
@@ -38,13 +40,13 @@ function publish(projName: string) {
   }))
 }
 
-it('shows an hour later what others have done meanwhile, and within the minute asks for no list', async () => {
+it('shows an hour later what others have done meanwhile, and within the minute asks only for what its user may have changed elsewhere', async () => {
   const [{ instId }] = tasksOf(service, 'creator', 50)
   const pages: [address: string, list: string, shown: () => Promise<string[]>][] = [
     ['/workbench/archivedProjects', '/recycle/list', names],
     ['/enterprise/notice', '/notice/list', () => page.locator('article h2').allTextContents()],
-    ['/enterprise/manage', '/notice/user_notice_list', () => page.locator('.notices li span').allTextContents()],
-    ['/team/operationLog', '/do_log_query', () => rows.locator('td:nth-child(4)').allTextContents()],
+    ['/enterprise/manage', NOTICED, () => page.locator('.notices li span').allTextContents()],
+    ['/team/operationLog', LOGGED, () => rows.locator('td:nth-child(4)').allTextContents()],
     ['/national-bid/collect-robot', '/do_proj_sec_query_min', () => cards.allTextContents()],
     ['/national-bid/index', NOTICES, () => cards.allTextContents()],
     ['/workbench/enterprise-info', '/ent_info_get', () => page.locator('.base-info input').evaluateAll(fields => fields.map(field => (field as HTMLInputElement).value))],
@@ -64,7 +66,7 @@ it('shows an hour later what others have done meanwhile, and within the minute a
     await go(page, address)
     expect(await shown()).toEqual(before[at])
   }
-  expect(asked.filter(path => pages.some(([, list]) => path.endsWith(list)))).toEqual([])
+  expect(asked.filter(path => pages.some(([, list]) => path.endsWith(list)))).toEqual([NOTICED, LOGGED])
 
   const colleague = await openBeside(client, 'administrator')
   await go(colleague, WON)
@@ -88,6 +90,31 @@ it('shows an hour later what others have done meanwhile, and within the minute a
     await go(page, address)
     await expect.poll(shown, { message: address }).not.toEqual(before[at])
   }
+})
+
+it('shows at once what its user has done elsewhere', async () => {
+  const noticed = page.locator('.notices li').first()
+  await go(page, '/enterprise/manage')
+  const title = await noticed.locator('span').textContent()
+  await go(page, '/team/operationLog')
+  await rows.first().waitFor()
+  await go(page, '/enterprise/notice')
+  await page.getByText('撤回', { exact: true }).first().click()
+  await button('确定').click()
+  await page.getByText('撤回成功').waitFor()
+  await go(page, '/enterprise/manage')
+  await expect.poll(() => noticed.textContent()).not.toContain(title)
+  await go(page, '/team/operationLog')
+  await rows.first().getByText(`撤回了公告「${title}」`).waitFor()
+
+  await go(page, '/workbench/enterprise-info?type=operationLog')
+  await rows.first().waitFor()
+  await go(page, '/workbench/enterprise-info?type=certificate')
+  await rows.first().getByText('删除').click()
+  await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await page.getByText('删除成功').waitFor()
+  await go(page, '/workbench/enterprise-info?type=operationLog')
+  await rows.first().getByText('删除').waitFor()
 })
 
 it('leaves page, ticks, place and typed words as they were, and older rows after a refusal until the next return', async () => {

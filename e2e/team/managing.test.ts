@@ -6,6 +6,7 @@ import { forFile, openBeside, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 
 const MEMBERS = '/team/org/employee'
+const ESTIMATES = '/workbench/bidding-project/cost-estimation'
 
 const client = await forFile(openClient({ as: 'creator', path: MEMBERS, settings: { codesBeforeCaptcha: 0 } }))
 const { page, server: { service } } = client
@@ -92,6 +93,10 @@ it('removes a member only when somebody has taken over what is left', async () =
   const leaving = member('吴清和')!
   const led = () => service.store.bidGroups.filter(group => group.leaderUserId === leaving.userId)
   expect(led()).not.toEqual([])
+  const leader = page.getByRole('cell', { name: '吴清和' })
+  await go(page, ESTIMATES)
+  await leader.first().waitFor()
+  await go(page, MEMBERS)
   await command('吴清和', '移出团队')
   const dialog = page.getByRole('dialog', { name: '移出团队' })
   await dialog.getByRole('button', { name: '确定移出' }).click()
@@ -108,6 +113,9 @@ it('removes a member only when somebody has taken over what is left', async () =
   await toast('移出成功')
   await expect.poll(() => row('吴清和').locator('td', { hasText: /^吴清和$/ }).count()).toBe(0)
   expect(led()).toEqual([])
+  await go(page, ESTIMATES)
+  await expect.poll(() => leader.count()).toBe(0)
+  await go(page, MEMBERS)
 })
 
 it('offers what the roles allow: all to the creator, members alone to a super administrator, nothing to a member', async () => {

@@ -4,7 +4,8 @@ import { countedDay } from '../request/last-answer'
 
 /**
  * Counts what moves bid projects on, back or away: what the user has done, and each new day, which brings openings nearer.
- * The bidder's certificates count, too: match scores go by them. What shows projects follows it.
+ * The bidder's certificates count, too: match scores go by them; and the members, whom projects name. What shows projects
+ * follows it.
  */
 export const projectMoves = ref(0)
 
