@@ -15,7 +15,10 @@ const enclosures: Enclosures = new Map<number, Scan[] | string>([[1, [certificat
 const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
 const offer: Offer = {
   facts: { projName: '南湖路 <改造> & 扩建', principal: '________' },
-  lists: { certificates: [record('安全', 1), record('质量', 2)], licences: [record('执照', 1)], achievements: [record('桥'), record('路', 1)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }] },
+  lists: {
+    certificates: [record('安全', 1), record('质量', 2)], licences: [record('执照', 1)], achievements: [record('桥'), record('路', 1)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }],
+    personnel: [{ text: '甲', facts: { fullName: '甲', certificates: '建造师\n安全员' }, files: [] }, { text: '乙', facts: { fullName: '乙', certificates: '造价师' }, files: [] }],
+  },
 }
 
 /** Programs break a text into runs wherever they like: here at each "|". */
@@ -38,6 +41,7 @@ it.each([
   ['what stands beside an empty list', ['附：{{#finance}}', '{{yearNum}}', '{{/finance}}完'], ['附：', '完']],
   ['what only a record tells with each', ['{{ctfName}}：{{#certificates}}', '。{{/certificates}}'], ['安全：', '。', '质量：', '。']],
   ['a list that begins where another ends', ['{{#certificates}}{{ctfName}}', '{{/certificates}}{{#licences}}', '{{ctfName}}{{/licences}}'], ['安全', '质量', '执照']],
+  ['all lines of a value where its code stands', ['{{#personnel}}{{fullName}}（{{certificates}}）、{{/personnel}}完'], ['甲（建造师\n安全员）、乙（造价师）、完']],
   ['words for each record', ['有{{#certificates}}{{ctfName}}、{{/certificates}}等'], ['有安全、质量、等']],
   ['nothing that it has not been given', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
   ['a list within itself once only', ['{{#certificates}}{{#certificates}}一{{/certificates}}{{/certificates}}'], ['{{#certificates}}一{{/certificates}}', '{{#certificates}}一{{/certificates}}']],

@@ -1,6 +1,6 @@
 import {
   officeMarkup, TagPlacement, TemplateHandler, TextPlugin, xml,
-  type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag, type XmlNode,
+  type ScopeData, type Tag, type TemplateContext, type TemplateData, type TextNodeTag, type XmlNode, type XmlTextNode,
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
 import { withPlainCodes } from '../codes'
@@ -8,7 +8,7 @@ import { mainPath, readWord, type WordParts } from '../word/read'
 import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
 import { writeWord } from '../word/write'
-import { copyOf, element, endSection, sightsIn } from './nodes'
+import { copyOf, element, endSection, nodesBehind, sightsIn } from './nodes'
 import { BLANK, type Offer } from './offer'
 import { endPageBelow } from './page-end'
 import { placeScans } from './place-scans'
@@ -103,7 +103,10 @@ class Words extends TextPlugin {
   override simpleTagReplacements(tag: Tag, data: ScopeData, context?: TemplateContext) {
     const value: unknown = data.getScopeData()
     if (value === undefined) return
-    if (!Array.isArray(value)) return super.simpleTagReplacements(tag, data)
+    if (!Array.isArray(value)) {
+      if (tag.placement === TagPlacement.TextNode && String(value).includes('\n')) endRun(tag.xmlTextNode)
+      return super.simpleTagReplacements(tag, data)
+    }
     // Running heads have no room for scans.
     if (tag.placement === TagPlacement.TextNode) this.write(tag, value as Line[], context?.currentPart === context?.docx.mainDocument)
   }
@@ -138,4 +141,13 @@ class Words extends TextPlugin {
     const left = sightsIn(paragraph).length ? [] : (paragraph.childNodes ?? []).filter(node => node !== properties && !/noteReference/.test(xml.parser.serializeNode(node)))
     for (const node of left) xml.modify.remove(node)
   }
+}
+
+/** The library puts a value's further lines at its run's end: what follows the code there needs a run of its own. */
+function endRun(code: XmlTextNode): void {
+  const run = officeMarkup.query.containingRunNode(code)
+  const behind = nodesBehind(officeMarkup.query.containingTextNode(code))
+  if (!behind.length) return
+  for (const node of behind) xml.modify.remove(node)
+  xml.modify.insertAfter(element(run.nodeName, ...run.childNodes!.filter(officeMarkup.query.isRunPropertiesNode).map(copyOf), ...behind), run)
 }
