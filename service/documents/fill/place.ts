@@ -23,7 +23,7 @@ export function repeatedBy(codes: readonly TextNodeTag[], ofRecords: readonly Te
 }
 
 /** The one of another row in the same column. Rows drawn by hand may end a little beside each other: with as many cells they have the same columns. */
-function cellBelow(cell: XmlNode, row: XmlNode): XmlNode | undefined {
+export function cellBelow(cell: XmlNode, row: XmlNode): XmlNode | undefined {
   const [its, others] = [cellsOf(cell.parentNode!), cellsOf(row)]
   if (its.length === others.length) return others[its.indexOf(cell)]
   return others.find(other => startOf(other) === startOf(cell) && spanOf(other) === spanOf(cell))

@@ -127,6 +127,17 @@ it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="
   expect(widths).toEqual([expect.closeTo(8306, -1), expect.closeTo(2760, -1)])
 })
 
+/** "=" is a fixed height. */
+it.each([
+  ['it stands in', table(row('名'), row('{{licences}}'), row('号')), '=名/证书 执照/=号/'],
+  ['its cell goes over', table(row('名', '{{licences}}').replace(/(.*<w:tc>)/, '$1<w:tcPr><w:vMerge w:val="restart"/></w:tcPr>'),
+    ...['号', '期'].map(text => row(text, '').replace(/(.*<w:tc>)/, '$1<w:tcPr><w:vMerge/></w:tcPr>')), row('额', '')), '名证书 执照/号/期/=额/'],
+  ['its table stands in', table(row('名').replace('</w:tc>', `${table(row('{{#licences}}号'), row('{{scans}}{{/licences}}'))}<w:p/>$&`)), '名=号///'],
+])('lets the rows grow that %s, where a fixed height would cut a scan off', async (_which, xml, expected) => {
+  const text = await fillText(xml.replaceAll('<w:tr>', '$&<w:trPr><w:trHeight w:val="500" w:hRule="exact"/></w:trPr>'))
+  expect(text.replaceAll(/<w:trHeight [^>]*"exact"[^>]*>/g, '=').replaceAll('</w:tr>', '/').replace(/<[^>]*>/g, '')).toBe(expected)
+})
+
 it('gives each upright scan in a cell a page', async () => {
   const heights = async (...files: number[]) => {
     const parts = await readWord(writeDocx(['{{bidBond}}']), '资格')

@@ -8,6 +8,7 @@ import { mainPath, readWord, type WordParts } from '../word/read'
 import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
 import { writeWord } from '../word/write'
+import { GrowingRows } from './growing-rows'
 import { copyOf, element, endSection, nodesBehind, sightsIn } from './nodes'
 import { BLANK, type Offer } from './offer'
 import { endPageBelow } from './page-end'
@@ -44,6 +45,7 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
     delimiters: { tagStart: '{{', tagEnd: '}}' },
     maxXmlDepth: DEEPEST,
     plugins: [new Words(enclosures), new Repetition(enclosures, usualLetter(parts, main))],
+    extensions: { afterCompilation: [new GrowingRows()] },
     scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
   })
   const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试${placeholder && `：${placeholder.slice(0, 50)}`}`)
