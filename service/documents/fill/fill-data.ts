@@ -10,14 +10,15 @@ import type { Service } from '../../service'
 
 /**
  * What was saved last, or the empty record that the first save starts from. Records that the bidder has deleted since are
- * left out: by their ids alone they would count as filled in.
+ * left out: by their ids alone they would count as filled in. So are a person's works that are somebody else's by now.
  */
 export function showFillData(service: Service, project: Stored<Project>): FillData {
   const fill = service.store.bidDocuments.get(project.instId)?.fill ?? empty
   const records = bidderRecords(service, project.entId ?? project.folder?.folderId ?? 0)
   const kept = (find: (ids: Id[]) => unknown[], ids: Id[]) => ids.filter(id => find([id]).length)
+  const worksOf = (puId: Id) => (ids: Id[]) => records.achievements(ids).filter(({ data }) => data.projManagerPuId === puId || data.projTechePuId === puId)
   const people = (entries: PersonnelEntry[]) => entries.filter(({ puId }) => records.persons([puId]).length).map(entry => ({
-    ...entry, certId: kept(records.personCertificates, entry.certId), personPerformanceList: kept(records.achievements, entry.personPerformanceList),
+    ...entry, certId: kept(records.personCertificates, entry.certId), personPerformanceList: kept(worksOf(entry.puId), entry.personPerformanceList),
   }))
   return {
     ...fill,

@@ -92,6 +92,21 @@ it('encloses all scans of a certificate and of an achievement, in the order of t
   expect(achievements[0].facts).toMatchObject({ projContractAmtWan: '________', period: '________' })
 })
 
+it('tells of a work with a person only as long as he heads it, or its technical side', () => {
+  const { store, transaction } = service.service
+  const [{ id: person }, { id: successor }] = store.persons.filter(({ entId }) => entId === company())
+  const { id: work, data } = store.achievements.find(({ entId }) => entId === company())!
+  const { instId, fill } = store.bidDocuments.get(project().instId)!
+  const chosen = [{ puId: person, certId: [], socialInsurance: false, contracts: false, personPerformanceList: [work] }]
+  transaction(() => store.bidDocuments.patch(instId, { fill: { ...fill!, projHeadUser: chosen } }))
+  const told = [[person, successor], [successor, person], [successor, successor]].map(([projManagerPuId, projTechePuId]) => {
+    transaction(() => store.achievements.patch(work, { data: { ...data, projManagerPuId, projTechePuId } }))
+    return offer().lists.personnel[0].facts.achievements
+  })
+  expect(told).toEqual([data.projName, data.projName, ''])
+  transaction(() => store.bidDocuments.patch(instId, { fill }))
+})
+
 it('offers nothing that the bidder has deleted since it was chosen', () => {
   const chosen = () => {
     const { principalPuId, projHeadUser, entPerformanceList, qualifCertList, honorCertList, creditCertList, otherCertList, financeList } = showFillData(service.service, project())
