@@ -47,8 +47,8 @@ export interface SharedDocumentServices {
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save': { request: OfProject & FillData, reply: Nothing }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt': {
     request: OfProject
-    /** `unreadable` are enclosures of which only the name is in the documents. A service may answer without it. */
-    reply: { unreadable?: string[] } | null
+    /** `unfilled` are documents whose template can't be read, `unreadable` enclosures of which only the name is in the documents. A service may answer without them. */
+    reply: { unfilled?: string[], unreadable?: string[] } | null
   }
   /** Answers when all documents are joined; interrupted, it answers the same and nothing has changed. */
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish': { request: OfProject, reply: Nothing }

@@ -96,6 +96,26 @@ it('asks before the tab is closed only while a document is being written', async
   await tab.waitFor({ state: 'detached' })
 })
 
+it('names the documents that an old template left unfilled, and claims no success where it left all', async () => {
+  const splits = splitsOf(service, other.instId)
+  const { fileId } = service.files.add(Buffer.from('d0cf11e0a1b11ae1', 'hex'), '旧模板.doc')
+  const fill = async (left: typeof splits) => {
+    service.transaction(() => left.forEach(({ id }) => service.store.splitDocuments.patch(id, { templateFileId: fileId })))
+    await button('一键填充标书').click()
+    await button('开始填充').click()
+    await button('确定').click()
+  }
+  const dialog = page.getByRole('dialog')
+  await go(page, address(other))
+  await fill(splits.slice(1))
+  await dialog.getByText(`以下文档未填充，请在「自定义模板」中换成未加密的 .docx 文件后重新填充：${splits.slice(1).map(({ docBsiName }) => `「${docBsiName}」`).join('、')}`).waitFor()
+  await button('继续编辑标书').click()
+  await fill(splits.slice(0, 1))
+  await page.getByText(/^填充失败，/).waitFor()
+  await dialog.getByText('即将为您填充以下').waitFor()
+  await button('取消').click()
+})
+
 it('no longer offers the finished bid on its project’s open page once a document was corrected', async () => {
   const { instId } = one
   const whole = page.locator('aside').getByText(/-投标文件\.docx$/)

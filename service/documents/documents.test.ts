@@ -90,8 +90,8 @@ it('tells of which enclosures only the name is in the documents, until they are 
     const { data } = await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)
     return [data, store.dynamics.all().at(-1)!.opContent]
   }
-  expect(await fillWith(Buffer.from('%PDF-1.7'))).toEqual([{ unreadable: ['保函 & 附页.pdf'] }, expect.stringContaining('「保函 & 附页.pdf」')])
-  expect(await fillWith(readSample('certificate'))).toEqual([{ unreadable: [] }, '一键填充了标书'])
+  expect(await fillWith(Buffer.from('%PDF-1.7'))).toEqual([{ unfilled: [], unreadable: ['保函 & 附页.pdf'] }, expect.stringContaining('「保函 & 附页.pdf」')])
+  expect(await fillWith(readSample('certificate'))).toEqual([{ unfilled: [], unreadable: [] }, '一键填充了标书'])
 })
 
 it('lets only the executor write', async () => {

@@ -97,6 +97,8 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
     const actor = actorOf(call)
     const project = begin(call, actor, call.request.instId)
     const { filled, left, unreadable } = await fillDocuments(call, project, splitsOf(call, project.instId))
+    if (!filled.length) refuse('填充失败，标书中没有可填充的文档，请更换模板，或在「自定义模板」中换成未加密的 .docx 文件')
+    const unfilled = left.map(split => split.docBsiName)
     call.transaction(() => {
       const { entId, userId } = begin(call, actor, project.instId)
       for (const { split, content } of filled) {
@@ -105,11 +107,11 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
         const { docBsiName } = call.store.splitDocuments.patch(split.id, { docBsiName: titleOf(call.files.get(split.templateFileId)!.fileName) })
         changeFile(call, actor, split, call.files.add(content, `${docBsiName}.docx`, { entId, userId }).fileId)
       }
-      const documents = quoted(left.map(split => split.docBsiName))
+      const documents = quoted(unfilled)
       const enclosures = quoted(unreadable)
       tell(call, actor, project, 50, `一键填充了标书${documents && `，其中${documents}不是可读取的 .docx 文档，未填充`}${enclosures && `，附件${enclosures}无法显示，标书中仅有其名称`}`)
     })
-    return { unreadable }
+    return { unfilled, unreadable }
   },
 
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish': async (call) => {
