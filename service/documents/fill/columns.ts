@@ -6,6 +6,9 @@ import { cellsOf, rowsOf, spanOf, startOf } from './place'
 /** Between the usual margins, in twentieths of a point. */
 const PAGE_WIDTH = 8306
 
+/** On both sides of a cell's words. */
+const CELL_MARGINS = 240
+
 /** Rows drawn by hand may end a little beside each other. With each record, their figures would stand further away from those above. */
 export function align(cells: readonly XmlNode[]): void {
   const [start, end] = [startOf(cells[0]), startOf(cells[0]) + spanOf(cells[0])]
@@ -66,10 +69,17 @@ function widestOf(widths: readonly number[], room: number): number {
   return Math.floor(shares.find((share, index) => rising[index] > share) ?? room)
 }
 
-/** Where the table's grid says nothing, it has the page's. */
-export function widthOfCell(cell: XmlNode): number {
-  const grid = gridOf(officeMarkup.query.containingTableNode(cell))
-  return sumBy(grid.slice(startOf(cell), startOf(cell) + spanOf(cell)), widthOf) || PAGE_WIDTH
+/** What is no length by itself stands in the table's grid. Cells that go by their content grow with it, until the page is full. */
+export function roomInCell(cell: XmlNode, page: number): number {
+  const table = officeMarkup.query.containingTableNode(cell)
+  const around = officeMarkup.query.containingTableCellNode(table)
+  const most = around ? roomInCell(around, page) : page
+  const own = find(cell, 'w:tcPr', 'w:tcW')
+  const grid = gridOf(table)
+  const columns = sumBy(grid.slice(startOf(cell), startOf(cell) + spanOf(cell)), widthOf)
+  const growth = own?.attributes?.['w:type'] === 'pct' ? 1 : Math.max(1, most / sumBy(grid, widthOf))
+  const width = own?.attributes?.['w:type'] === 'dxa' ? widthOf(own) : columns * growth
+  return Math.min(most, (width || most) - CELL_MARGINS)
 }
 
 const gridOf = (table: XmlNode) => (find(table, 'w:tblGrid')?.childNodes ?? []).filter((node): node is XmlGeneralNode => node.nodeName === 'w:gridCol')

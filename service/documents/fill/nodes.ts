@@ -49,9 +49,10 @@ export function sightsIn(node: XmlNode): XmlNode[] {
   return SIGHTS.includes(node.nodeName) ? [node] : (node.childNodes ?? []).flatMap(sightsIn)
 }
 
-/** Whether a paragraph could go and nobody would miss it but for its line. */
+/** Whether a paragraph could go and nobody would miss it but for its line. Those to sign on are made of tabs or underlined blanks. */
 export function isBlank(node: XmlNode): boolean {
-  return node.nodeName === 'w:p' && !sightsIn(node).length && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))
+  const isToSignOn = ({ nodeName }: XmlNode) => nodeName === 'w:tab' || nodeName === 'w:u'
+  return node.nodeName === 'w:p' && !sightsIn(node).length && !(node.childNodes ?? []).some(child => child.nodeName !== 'w:pPr' && within(child, isToSignOn).length) && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))
 }
 
 /** What the pages look like that end with a paragraph. */

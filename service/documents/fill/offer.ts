@@ -125,6 +125,11 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
   }
 }
 
+/** The files that show a side of an identity card, whatever shape they have. */
+export function cardsIn({ lists: { legalPersonIdCard = [], principalIdCard = [] } }: Offer): ReadonlySet<number> {
+  return new Set([...legalPersonIdCard, ...principalIdCard].flatMap(({ files }) => files))
+}
+
 function offered(facts: Facts, text: (string | 0 | undefined)[], files: readonly number[] = []): Offered {
   return { text: plain(text.filter(Boolean).join('，')), facts: mapValues(facts, plain), files: [...files] }
 }

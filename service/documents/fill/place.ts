@@ -1,6 +1,6 @@
 import { officeMarkup, xml, type TextNodeTag, type XmlNode, type XmlTextNode } from 'easy-template-x'
-import { sumBy } from 'lodash-es'
-import { find } from './nodes'
+import { sumBy, takeWhile } from 'lodash-es'
+import { find, nodesBehind } from './nodes'
 
 const { containingParagraphNode, containingStructuredTagContentNode, containingTableCellNode, containingTableNode, containingTableRowNode, isTableCellNode } = officeMarkup.query
 
@@ -23,10 +23,23 @@ export function repeatedBy(codes: readonly TextNodeTag[], ofRecords: readonly Te
 }
 
 /** The one of another row in the same column. Rows drawn by hand may end a little beside each other: with as many cells they have the same columns. */
-export function cellBelow(cell: XmlNode, row: XmlNode): XmlNode | undefined {
+function cellBelow(cell: XmlNode, row: XmlNode): XmlNode | undefined {
   const [its, others] = [cellsOf(cell.parentNode!), cellsOf(row)]
   if (its.length === others.length) return others[its.indexOf(cell)]
   return others.find(other => startOf(other) === startOf(cell) && spanOf(other) === spanOf(cell))
+}
+
+/** The rows over which a cell goes. */
+export function rowsOver(cell: XmlNode): XmlNode[] {
+  const row = cell.parentNode!
+  const below = nodesBehind(row).filter(({ nodeName }) => nodeName === 'w:tr')
+  return [row, ...takeWhile(below, other => goesOn(cellBelow(cell, other)))]
+}
+
+/** Whether a cell is part of the one above it. */
+function goesOn(cell: XmlNode | undefined): boolean {
+  const merge = cell && find(cell, 'w:tcPr', 'w:vMerge')
+  return Boolean(merge && merge.attributes?.['w:val'] !== 'restart')
 }
 
 function between(first: XmlNode, last: XmlNode): XmlNode[] | undefined {

@@ -3,12 +3,10 @@ import { difference, dropRightWhile, dropWhile, uniq } from 'lodash-es'
 import { besideOf } from './beside'
 import { withoutCodeLines } from './code-lines'
 import { align, putSideBySide } from './columns'
-import { keepWithScan } from './keep'
-import { copyOf, element, endSection, isBlank, isScan, nodesBefore, replace, sectionOf, sightsIn, within } from './nodes'
+import { copyOf, element, endSection, isBlank, isScan, nodesBefore, replace, sectionOf, sightsIn } from './nodes'
 import { RECORD_NAMES } from './offer'
-import { flattenPageEnd } from './page-end'
+import { markRecord, type Records } from './pages/records'
 import { repeatedBy, rowsOf } from './place'
-import type { Enclosures } from './scans'
 
 const { containingParagraphNode, containingTableCellNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode, isTableNode } = officeMarkup.query
 
@@ -17,7 +15,7 @@ const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
 
 /** Repeats paragraphs, rows or a column for each record. Words within a paragraph are left to the library. */
 export class Repetition extends LoopPlugin {
-  constructor(private readonly enclosures: Enclosures, private readonly letter: number) {
+  constructor(private readonly records: Records) {
     super()
   }
 
@@ -53,13 +51,8 @@ export class Repetition extends LoopPlugin {
     }
     const repeated = filled.map((record, index) => filled.slice(index, index + 2).flat().some(isScan) ? withoutBlankEnds(record) : record)
     if (isTableCellNode(nodes[0])) return putSideBySide(nodes, repeated)
-    const isInCell = containingTableCellNode(nodes[0])
+    if (!containingTableCellNode(nodes[0])) for (const lines of repeated) markRecord(this.records, lines, true)
     putBelow(nodes, repeated.flat(), section)
-    // Within a table that would move its rows.
-    if (isInCell) return
-    repeated.forEach(record => keepWithScan(record, this.enclosures, this.letter))
-    const blocks = uniq(repeated.flat().map(node => node.nodeName === 'w:tr' ? node.parentNode! : node))
-    for (const block of blocks.filter(each => within(each, isScan).length)) flattenPageEnd(block)
   }
 
   private async filled(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {

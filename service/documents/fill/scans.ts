@@ -13,11 +13,6 @@ export interface Scan {
 /** By the files' ids: the pages of each, and the names of those that can't be shown. */
 export type Enclosures = ReadonlyMap<number, readonly Scan[] | string>
 
-/** Both sides of an identity card, or what is shaped like them: they belong on one page, and stay readable there. */
-export function isCard(pages: readonly Scan[]): boolean {
-  return pages.length === 2 && pages.every(({ width, height }) => width > height)
-}
-
 /** What fills a page at 200 dots an inch. */
 const FINEST = { width: 1650, height: 2340 }
 

@@ -11,12 +11,13 @@ import type { Enclosures, Scan } from './scans'
 import { fillTemplate } from './template'
 
 const certificate = { jpeg: readSample('certificate'), width: 700, height: 960 }
-const enclosures: Enclosures = new Map<number, Scan[] | string>([[1, [certificate]], [2, '章程.pdf']])
+const enclosures: Enclosures = new Map<number, Scan[] | string>([[1, [certificate]], [2, '章程.pdf'], [3, [certificate]], [4, [certificate]]])
 const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
 const offer: Offer = {
   facts: { projName: '南湖路 <改造> & 扩建', principal: '________' },
   lists: {
     certificates: [record('安全', 1), record('质量', 2)], licences: [record('执照', 1)], achievements: [record('桥'), record('路', 1)], finance: [], bidBond: [{ text: '保函', facts: {}, files: [99] }],
+    legalPersonIdCard: [{ text: '', facts: {}, files: [3, 4] }],
     personnel: [{ text: '甲', facts: { fullName: '甲', certificates: '建造师\n安全员' }, files: [] }, { text: '乙', facts: { fullName: '乙', certificates: '造价师' }, files: [] }],
   },
 }
@@ -181,11 +182,14 @@ it.each([
 
 const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 
+/** Letters have 12 points where nothing is said of them. */
+const line = 312
+
 it('leaves the headings and long names above a scan, and the page\'s end below it, their room', async () => {
-  const record = paragraph('{{#licences}}{{ctfName}}', '<w:pStyle w:val="2"/>') + table(row('名'.repeat(70)), row('{{scans}}')) + `<w:p>${pageEnd}</w:p>` + paragraph('{{/licences}}')
-  const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(paragraph('证照', '<w:pStyle w:val="1"/>') + record))!
-  const [chapter, heading, line] = [2200, 1248, 468]
-  expect(Number(height) / 635 + chapter + heading + 4 * line).toBeLessThan(16_838 - 2 * 1440)
+  const apart = (room: number) => `<w:spacing w:before="${room}"/>`
+  const record = paragraph('{{#licences}}{{ctfName}}', apart(1000)) + table(row('名'.repeat(100)), row('{{scans}}')) + `<w:p>${pageEnd}</w:p>` + paragraph('{{/licences}}')
+  const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(paragraph('证照', apart(2000)) + record))!
+  expect(Number(height) / 635 + 1000 + 2000 + 5 * line).toBeLessThan(16_838 - 2 * 1440)
 })
 
 it.each([
@@ -193,16 +197,16 @@ it.each([
   ['a table whose rows are records', table(row('{{#licences}}名'), row('{{scans}}{{/licences}}'))],
   ['a heading', paragraph('证照') + table(row('{{#licences}}名'), row('{{scans}}{{/licences}}'))],
 ])('leaves blank lines at the top of a page their room above %s', async (_what, record) => {
-  const text = await fillText(`<w:p>${pageEnd}</w:p>${'<w:p/>'.repeat(8)}${record}`)
-  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(16_838 - 2 * 1440 - 9 * 480)
+  const text = await fillText(`<w:p>${pageEnd}</w:p>${'<w:p/>'.repeat(12)}${record}`)
+  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(16_838 - 2 * 1440 - 13 * line)
 })
 
 it('leaves larger letters more room above a scan', async () => {
   const height = async (size: number) => {
-    const rows = table(row('{{#licences}}一'), ...Array<string>(4).fill(row('二')), row('{{scans}}{{/licences}}')).replaceAll('<w:r>', `$&<w:rPr><w:sz w:val="${size}"/></w:rPr>`)
+    const rows = table(row('{{#licences}}一'), ...Array<string>(9).fill(row('二')), row('{{scans}}{{/licences}}')).replaceAll('<w:r>', `$&<w:rPr><w:sz w:val="${size}"/></w:rPr>`)
     return Number(/<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(rows))![1]) / 635
   }
-  expect(await height(24) - await height(32)).toBeGreaterThan(5 * 100)
+  expect(await height(24) - await height(32)).toBeGreaterThan(10 * 100)
 })
 
 async function heightsBelow(above: string, pages: Scan[]) {
@@ -221,15 +225,15 @@ it.each([
 it('gives two papers that can be read on one page one each, where the rows above them leave no room for both', async () => {
   const papers = [certificate, certificate].map(paper => ({ ...paper, height: paper.width }))
   const [low, high] = [await heightsBelow('一', papers), await heightsBelow('名'.repeat(250), papers)]
-  expect(Math.min(...high)).toBeGreaterThan(1.3 * Math.max(...low))
+  expect(Math.min(...high)).toBeGreaterThan(1.2 * Math.max(...low))
 })
 
 /** "图" is a scan, "|" where a page ends, "/" where a paragraph does, "§" a bookmark. */
 it.each([
-  ['a record', paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{scans}}').replace('</w:p>', `${pageEnd}${run('{{/certificates}}')}$&`), '安全/图|/质量//（附件：章程.pdf）|/'],
+  ['a record', paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{scans}}').replace('</w:p>', `${pageEnd}${run('{{/certificates}}')}$&`), '安全/图|/质量//（附件：章程.pdf）/'],
   ['a list', paragraph('{{licences}}').replace('</w:p>', `${pageEnd}${run('后')}$&`), '证书 执照/图|/后/'],
   ['a list in a link', `<w:p><w:hyperlink>${run('{{licences}}')}${pageEnd}</w:hyperlink>${run('后')}</w:p>`, '证书 执照/图|/后/'],
-  ['a scan, in place of one more', `${paragraph('{{licences}}')}<w:p/><w:p><w:bookmarkStart w:id="1"/>${pageEnd}</w:p>${paragraph('后')}`, '证书 执照/图|/§后/'],
+  ['a record but the last, where the next page begins by itself', paragraph('{{#certificates}}{{ctfName}}') + `<w:p>${pageEnd}</w:p>` + paragraph('{{/certificates}}') + paragraph('后', '<w:pageBreakBefore/>'), '安全/|//质量///后/'],
 ])('ends the page below %s', async (_what, xml, expected) => {
   const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:bookmarkStart w:id="1"/>', '§')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
@@ -243,11 +247,33 @@ it.each([
   ['at a section\'s end', '', paragraph('', section) + paragraph('后'), '_/_/后/'],
   ['at the document\'s end', '<w:p/>', '', '_/_/'],
   ['but no others', '<w:p/>', paragraph('后'), '//后/'],
+  ['but no lines to sign on', '<w:p><w:r><w:rPr><w:u w:val="single"/></w:rPr><w:t xml:space="preserve">   </w:t></w:r></w:p><w:p><w:r><w:tab/></w:r></w:p>', '', '   //_/'],
   ['but no others, where a section ends within a page', '', paragraph('', section) + paragraph('后', '<w:sectPr><w:type w:val="continuous"/></w:sectPr>'), '//后/'],
 ])('leaves no room to lines below a table with a scan %s', async (_which, below, behind, expected) => {
   const text = await fillText(paragraph('{{#licences}}') + table(row('{{scans}}')) + below + paragraph('{{/licences}}') + behind)
   const marked = text.split('</w:tbl>')[1].replace(/<w:spacing [^>]*w:line="20"[^>]*>/g, '_').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:p/>', '/')
   expect(marked.replace(/<[^>]*>/g, '')).toBe(expected)
+})
+
+it.each([
+  ['both sides of a card, also as upright photographs', 'legalPersonIdCard', 2, ''],
+  ['a scan', 'licences', 1, ''],
+  ['a scan in a cell', 'licences', 1, 'w:tc'],
+])('leaves the words of a form, and the lines to sign on below, on one page with %s', async (_what, list, count, cell) => {
+  const code = paragraph(`{{${list}}}`)
+  const form = [...Array<string>(4).fill(paragraph('姓名')), cell ? table(`<w:tr><w:tc>${code}</w:tc></w:tr>`) : code, '<w:p/>', ...Array<string>(3).fill(paragraph('投标人：（盖章）'))]
+  const text = await fillText(form.join('') + paragraph('后', '<w:pageBreakBefore/>'))
+  const heights = Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height) / 635)
+  expect(heights).toHaveLength(count)
+  expect(sum(heights)).toBeLessThan(16_838 - 2 * 1440 - 8 * line)
+  expect(sum(heights)).toBeGreaterThan(16_838 - 2 * 1440 - 14 * line)
+})
+
+it('gives scans a page each, below two lines, where a document can\'t be laid out', async () => {
+  const deep = `<w:p>${'<w:smartTag>'.repeat(150)}${'</w:smartTag>'.repeat(150)}</w:p>`
+  const text = await fillText(deep + table(row('{{#licences}}名'), row('{{scans}}{{/licences}}')), new Map([[1, [{ ...certificate, width: 300 }]]]))
+  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeCloseTo(16_838 - 2 * 1440 - 1500 - 120, -1)
+  expect(text).not.toContain('<w:keepNext/>')
 })
 
 it('keeps scans off a page\'s grid of lines, which has no room for part of one', async () => {
@@ -265,11 +291,6 @@ it('turns blank lines beside a scan into room below it, in place of giving them 
   const filled = await fill('{{#achievements}}', '{{ctfName}}', '{{scans}}', '', '{{/achievements}}')
   expect(textOf(filled)).toEqual(['桥', '路', ''])
   expect(filled.get('word/document.xml')!.toString()).toContain('w:after="480"')
-})
-
-it('leaves more lines above a scan together', async () => {
-  const filled = await fill('{{#licences}}{{text}}', '{{ctfName}}', '{{ctfName}}', '{{scans}}{{/licences}}')
-  expect(filled.get('word/document.xml')!.toString()).not.toContain('<w:keepNext/>')
 })
 
 it('keeps the tables of two records apart, which Word would show as one', async () => {

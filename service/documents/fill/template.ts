@@ -4,14 +4,16 @@ import {
 } from 'easy-template-x'
 import { refuse } from '../../engine/answers'
 import { withPlainCodes } from '../codes'
-import { mainPath, readWord, type WordParts } from '../word/read'
+import { mainPath, readWord } from '../word/read'
 import { relationsOf, targetPath } from '../word/relations'
 import { textOf } from '../word/text'
 import { writeWord } from '../word/write'
 import { GrowingRows } from './growing-rows'
 import { copyOf, element, endSection, nodesBehind, sightsIn } from './nodes'
-import { BLANK, type Offer } from './offer'
-import { endPageBelow } from './page-end'
+import { BLANK, cardsIn, type Offer } from './offer'
+import { FitScans } from './pages/fit-scans'
+import { endPageBelow } from './pages/page-end'
+import { markRecord, type FilledRecord, type Records } from './pages/records'
 import { placeScans } from './place-scans'
 import { Repetition } from './repetition'
 import type { Enclosures } from './scans'
@@ -41,11 +43,12 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
   const parts = withPlainCodes(await readWord(template, name), offer)
   if (!parts) return template
   const main = mainPath(parts)
+  const recordLines = new Map<XmlNode, FilledRecord>()
   const handler = new TemplateHandler({
     delimiters: { tagStart: '{{', tagEnd: '}}' },
     maxXmlDepth: DEEPEST,
-    plugins: [new Words(enclosures), new Repetition(enclosures, usualLetter(parts, main))],
-    extensions: { afterCompilation: [new GrowingRows()] },
+    plugins: [new Words(enclosures, recordLines), new Repetition(recordLines)],
+    extensions: { afterCompilation: [new GrowingRows(), new FitScans(parts, recordLines, enclosures, cardsIn(offer))] },
     scopeDataResolver: ({ strPath, data }) => valueAt(strPath, data) as string,
   })
   const refuseFaulty = (placeholder: string) => refuse(`模板「${name}」中的占位符有误，请修改后重试${placeholder && `：${placeholder.slice(0, 50)}`}`)
@@ -60,14 +63,6 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
     return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? /\{\{.*?\}\}/.exec(error.message)?.[0] ?? '')
   })
   return placeScans(filled, enclosures)
-}
-
-/** How large letters are that don't say it themselves, in twentieths of a point. */
-function usualLetter(parts: WordParts, main: string): number {
-  const sheet = relationsOf(parts, main).find(({ type }) => type.endsWith('/styles'))
-  const styles = sheet ? parts.get(targetPath(main, sheet))?.toString() : ''
-  const usual = styles?.match(/<w:rPrDefault>[^]*?<\/w:rPrDefault>|<w:style (?=[^>]*w:type="paragraph")[^>]*w:default="1"[^]*?<\/w:style>/g)?.join('') ?? ''
-  return 10 * Number([...usual.matchAll(/<w:sz w:val="(\d+)"/g)].at(-1)?.[1] ?? 0)
 }
 
 /** One that is never closed, or was never opened. */
@@ -98,7 +93,7 @@ function own(record: unknown, name: string): unknown {
 }
 
 class Words extends TextPlugin {
-  constructor(private readonly enclosures: Enclosures) {
+  constructor(private readonly enclosures: Enclosures, private readonly records: Records) {
     super()
   }
 
@@ -123,10 +118,12 @@ class Words extends TextPlugin {
       ...properties ? [element('w:pPr', ...(properties.childNodes ?? []).filter(child => !['w:sectPr', 'w:pPrChange'].includes(child.nodeName)).map(copyOf))] : [], ...content)
     const alike = (text: string) =>
       paragraphOf(element('w:r', ...(run.childNodes ?? []).filter(child => child.nodeName === 'w:rPr').map(copyOf), element('w:t', xml.create.textNode(text))))
-    const below = lines.flatMap(({ text, files }, index) => [
+    const ofRecords = lines.map(({ text, files }, index) => [
       ...index && text ? [alike(text)] : [],
       ...withFiles ? files.map(fileId => typeof this.enclosures.get(fileId) === 'string' ? alike(`（附件：${this.enclosures.get(fileId)}）`) : element('scan', xml.create.textNode(String(fileId)))) : [],
     ])
+    ofRecords.forEach((own, index) => markRecord(this.records, index ? own : [paragraph, ...own], false))
+    const below = ofRecords.flat()
     const next = below.length ? endPageBelow(below.at(-1)!, tag.xmlTextNode) : []
     if (next.length) below.push(paragraphOf(...next))
     const section = properties?.childNodes?.find(child => child.nodeName === 'w:sectPr')

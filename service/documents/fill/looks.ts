@@ -1,0 +1,29 @@
+import type { TemplateContext, XmlGeneralNode, XmlNode } from 'easy-template-x'
+import { RELATION } from '../word/relations'
+import { find } from './nodes'
+
+/** More styles than are ever based on each other. */
+const DEEPEST = 20
+
+/** What a paragraph says of its look under a name, by itself or by its style; the nearest that has the attribute. */
+export type Look = (paragraph: XmlNode, name: string, attribute?: string) => XmlGeneralNode | undefined
+
+export function isOn(property: XmlGeneralNode | undefined): boolean {
+  return Boolean(property && !['0', 'false', 'off'].includes(property.attributes?.['w:val'] ?? ''))
+}
+
+export async function looksIn({ docx }: TemplateContext): Promise<Look> {
+  const sheet = await docx.mainDocument.getFirstPartByType(`${RELATION}styles`)
+  const styles = new Map((await sheet?.xmlRoot())?.childNodes?.map(style => [(style as XmlGeneralNode).attributes?.['w:styleId'], style]))
+  return (paragraph, name, attribute) => {
+    let look: XmlNode | undefined = paragraph
+    let style = find(paragraph, 'w:pPr', 'w:pStyle')
+    for (let depth = 0; look && depth < DEEPEST; depth += 1) {
+      const found = find(look, 'w:pPr', name)
+      if (found && (!attribute || found.attributes?.[attribute])) return found
+      look = styles.get(style?.attributes?.['w:val'])
+      style = look ? find(look, 'w:basedOn') : null
+    }
+    return undefined
+  }
+}

@@ -1,0 +1,127 @@
+import { officeMarkup, TemplateExtension, xml, type ScopeData, type TemplateContext, type XmlNode } from 'easy-template-x'
+import { sumBy, takeRightWhile, takeWhile } from 'lodash-es'
+import type { WordParts } from '../../word/read'
+import { looksIn } from '../looks'
+import { find, isScan, nodesBefore, within } from '../nodes'
+import { cellsOf, rowsOver } from '../place'
+import type { Enclosures } from '../scans'
+import { copyToLayOut } from './copy'
+import { keepWhole, keepWithNext } from './keep'
+import { layOut } from './laying-out'
+import { linesIn, type Line } from './lines'
+import { neighboursOf, type Neighbours } from './neighbours'
+import { endPageOnce, flatten, flattenBlanks } from './page-end'
+import { recordOf, type Records } from './records'
+import { BELOW, sizesOf } from './scan-sizes'
+import { stacksIn, type Stack } from './stacks'
+
+const { findParagraphPropertiesNode, isParagraphNode } = officeMarkup.query
+
+/** Office programs may make lines a little higher than they were measured, and a page ends with a whole one. */
+const [HIGHER, SPARE] = [1.04, 400]
+
+/** Room for a name and a number above a scan, where nothing could be measured. */
+const UNMEASURED = 1500
+
+/** Decides how large each scan is, and what stays with it on its page. */
+export class FitScans extends TemplateExtension {
+  constructor(
+    private readonly template: WordParts, private readonly records: Records,
+    private readonly enclosures: Enclosures, private readonly cards: ReadonlySet<number>,
+  ) {
+    super()
+  }
+
+  override async execute(_data: ScopeData, context: TemplateContext) {
+    if (context.currentPart !== context.docx.mainDocument) return
+    const main = await context.currentPart.xmlRoot()
+    const scans = within(main, isScan)
+    scans.forEach(dropCodeLine)
+    const measured = scans.length ? await layOut(copyToLayOut(this.template, main)) : undefined
+    const { lines, heightOf } = linesIn(main, measured, await looksIn(context))
+    const left = new Map<Line, number>()
+    for (let from = 0, to = 0; from < lines.length; from = to) {
+      to = this.endOf(lines, from)
+      if (!lines[from].hasScans) continue
+      const { page } = lines[from]
+      const stacks = stacksIn(lines.slice(from, to).map(({ node }) => node), page.width, heightOf, this.enclosures, this.cards)
+      if (measured) {
+        const [last, room] = this.fit(lines, from, to, stacks)
+        left.set(last, room)
+      } else {
+        const room = page.height - UNMEASURED
+        for (const stack of stacks) stack.setSizes(sizesOf(stack, { first: room, others: room, below: 0 }))
+      }
+    }
+    for (const [at, line] of lines.entries()) {
+      if (this.recordOf(line)) endPageOnce(lines, at)
+      if (left.has(line)) flattenBlanks(lines, at, left.get(line)!)
+    }
+  }
+
+  /** Where a line's scans end: with those right below it, or with the rows over which their cell goes. */
+  private endOf(lines: readonly Line[], from: number): number {
+    const { node } = lines[from]
+    if (isScan(node)) return from + 1 + takeWhile(lines.slice(from + 1), line => isScan(line.node) && !line.beginsPage && this.recordOf(line) === this.recordOf(lines[from])).length
+    const cells = cellsOf(node).filter(cell => within(cell, isScan).length)
+    return from + Math.max(1, ...cells.map(cell => rowsOver(cell).length))
+  }
+
+  /** Gives the last line that belongs to the scans, and the room that is left below it. */
+  private fit(lines: readonly Line[], from: number, to: number, stacks: readonly Stack[]): [last: Line, left: number] {
+    const choices = neighboursOf(lines, from, to, this.records)
+    const { page } = lines[from]
+    const most = page.height - SPARE
+    const sizesIn = ({ head, above, below }: Neighbours) => stacks.map(stack => sizesOf(stack, {
+      first: most - stack.above - heightOf(stack.isFirst ? above : head), others: most - heightOf(head), below: stack.below + heightOf(below),
+    }))
+    const alone = sizesIn(choices.at(-1)!)
+    const areReadable = (neighbours: Neighbours) => sizesIn(neighbours).every(([{ width }], index) => {
+      const room = most - heightOf(neighbours.head)
+      const [onOwnPage] = sizesOf({ ...stacks[index], width: page.width }, { first: room, others: room, below: 0 })
+      return width >= Math.min(stacks[index].readable, alone[index][0].width, 0.75 * onOwnPage.width)
+    })
+    const neighbours = choices.find(areReadable) ?? choices.at(-1)!
+    const sizes = sizesIn(neighbours)
+    stacks.forEach((stack, index) => stack.setSizes(sizes[index]))
+
+    const [head, above, below] = [neighbours.head, neighbours.above, neighbours.below].map(heightOf)
+    const heights = stacks.map((stack, index) => stack.above + sumBy(sizes[index], size => size.height + BELOW) + stack.below)
+    const needOnePage = stacks.every(({ isFirst }, index) => isFirst && above + heights[index] + below <= page.height)
+    const used = SPARE + below + (needOnePage ? above + Math.max(...heights) : head + Math.max(...sizes.map(own => own.at(-1)!.height + BELOW)))
+    this.keep(lines, from, to, neighbours, needOnePage)
+    if (neighbours.name.length) {
+      const before = takeRightWhile(lines.slice(0, from), line => neighbours.above.includes(line))
+      const blanks = takeRightWhile(lines.slice(0, from - before.length), line => line.isBlank && !line.beginsPage)
+      if (used + sumBy(blanks, 'height') > page.height) blanks.forEach(flatten)
+    }
+    return [neighbours.below.at(-1) ?? lines[to - 1], page.height - used]
+  }
+
+  private keep(lines: readonly Line[], from: number, to: number, { name, caption }: Neighbours, needOnePage: boolean) {
+    for (const { node } of name) keepWithNext(node)
+    const own = lines.slice(from, to).map(({ node }) => node)
+    if (!needOnePage) return own.length > 1 ? own.forEach(putOnTop) : undefined
+    for (const row of own.filter(line => !isScan(line))) keepWhole(row)
+    for (const line of [...own, ...caption.map(({ node }) => node)].slice(0, -1)) keepWithNext(line)
+    if (caption.length) keepWithNext(caption.at(-1)!.node, false)
+  }
+
+  private recordOf({ node }: Line) {
+    return recordOf(this.records, node)
+  }
+}
+
+const heightOf = (lines: readonly Line[]) => HIGHER * sumBy(lines, 'height')
+
+/** In the middle of a cell that goes over several rows and pages, scans are cut off. */
+function putOnTop(row: XmlNode): void {
+  for (const place of within(row, ({ nodeName }) => nodeName === 'w:vAlign')) xml.modify.remove(place)
+}
+
+/** What a code that stood alone has left. */
+function dropCodeLine(scan: XmlNode): void {
+  const before = nodesBefore(scan).at(-1)
+  if (!before || !isParagraphNode(before) || find(before, 'w:pPr', 'w:sectPr')) return
+  if ((before.childNodes ?? []).every(child => child === findParagraphPropertiesNode(before))) xml.modify.remove(before)
+}

@@ -1,0 +1,44 @@
+import { createRequire } from 'node:module'
+import { parentPort, workerData } from 'node:worker_threads'
+
+/* Lays out Word files, in a thread of its own. It has no place among the files of the built service, so its modules are found from `home`. */
+const { openDocumentForExport } = createRequire(workerData.home)('@docx-editor.dev/core/export')
+
+const TWIPS = 20
+
+/** As 宋体 is printed: signs as wide as high, figures and Latin letters half of it. A little less than 1.3 lets 小四 have one line of the usual grid. */
+const measurer = {
+  measure: (text, { fontSizePt, characterSpacingPt = 0, horizontalScalePercent = 100 }) => {
+    let width = 0
+    for (const sign of text) width += (sign < '\u2000' ? 0.5 : 1) * fontSizePt * horizontalScalePercent / 100 + characterSpacingPt
+    return width
+  },
+  lineMetrics: ({ fontSizePt }) => ({ height: 1.299 * fontSizePt, baseline: 1.1 * fontSizePt }),
+}
+
+parentPort.on('message', async file => parentPort.postMessage(await heightsIn(file).catch(() => undefined)))
+
+/** Of each paragraph and row, by its place: how high it is, and its page, in twentieths of a point. */
+async function heightsIn(file) {
+  const opened = openDocumentForExport(file, { measurer })
+  if (!opened.ok) return undefined
+  const heights = new Map()
+  const add = (id, { height }, page, isOnTop = false) => {
+    const place = id.slice(id.indexOf('#') + 1)
+    const former = heights.get(place)
+    heights.set(place, { height: (former?.height ?? 0) + height * TWIPS, page, isOnTop: former?.isOnTop ?? isOnTop })
+  }
+  const read = (fragments, page) => {
+    for (const { paragraphId, fragmentIndex, spacing, box, rows = [] } of fragments) {
+      if (paragraphId) add(paragraphId, box, page, !fragmentIndex && !box.y && !spacing.before)
+      for (const row of rows.filter(({ isHeaderRepeat }) => !isHeaderRepeat)) {
+        add(row.id, row.box, page)
+        for (const cell of row.cells) read(cell.blocks, page)
+      }
+    }
+  }
+  const { pages } = await opened.session.layout()
+  for (const { fragments, contentBox } of pages) read(fragments, contentBox.height * TWIPS)
+  opened.session.dispose()
+  return heights
+}

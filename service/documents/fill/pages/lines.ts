@@ -1,0 +1,77 @@
+import { xml, type XmlNode } from 'easy-template-x'
+import { sumBy } from 'lodash-es'
+import { roomAt, type Page } from '../../word/page'
+import { isOn, type Look } from '../looks'
+import { find, isBlank, isScan, sectionOf, sightsIn, within } from '../nodes'
+import type { Measured } from './laying-out'
+import { isPageEnd, pageEndOf } from './page-end'
+
+/** What stands below each other on the pages: a paragraph, a table's row, or a scan. */
+export interface Line {
+  node: XmlNode
+  /** Without its scans, in twentieths of a point. */
+  height: number
+  page: Page
+  hasScans: boolean
+  isBlank: boolean
+  /** Whether it stays on its page with the next line. */
+  isKept: boolean
+  /** Whether it stands on top of a page, by itself or since the page before ends there. */
+  beginsPage: boolean
+  /** Whether it does so by itself. */
+  isOnNewPage: boolean
+}
+
+export type HeightOf = (node: XmlNode) => number
+
+const isLine = ({ nodeName }: XmlNode) => ['w:p', 'w:tr', 'scan'].includes(nodeName)
+const isParagraph = ({ nodeName }: XmlNode) => nodeName === 'w:p'
+
+/** Where nothing was measured, lines have no height. */
+export function linesIn(main: XmlNode, measured: Measured | undefined, look: Look): { lines: Line[], heightOf: HeightOf } {
+  const places = measured ? placesIn(main) : new Map<XmlNode, string>()
+  const measuredAt = (node: XmlNode) => measured?.get(places.get(node)!)
+  const heightOf = (node: XmlNode) => sumBy(within(node, isLine), line => isScan(line) ? 0 : measuredAt(line)?.height ?? 0)
+  const nodes = within(find(main, 'w:body')!, isLine)
+  const sections = sectionsOf(nodes, find(main, 'w:body', 'w:sectPr'))
+  const pages = new Map(sections.map(section => [section, roomAt(section ? xml.parser.serializeNode(section) : '', 0)]))
+  const lines = nodes.map((node, at): Line => {
+    const [paragraph] = within(node, isParagraph) as (XmlNode | undefined)[]
+    const has = (name: string) => Boolean(paragraph && isOn(look(paragraph, name)))
+    const section = sections[at]
+    const beginsSection = at > 0 && section !== sections[at - 1] && !(section && find(section, 'w:type')?.attributes?.['w:val'] === 'continuous')
+    const isOnNewPage = beginsSection || has('w:pageBreakBefore')
+    const page = pages.get(section)!
+    const height = measuredAt(node)?.page ?? page.height
+    const roomAbove = paragraph && measuredAt(node)?.isOnTop ? Number(look(paragraph, 'w:spacing', 'w:before')?.attributes?.['w:before'] ?? 0) : 0
+    return {
+      node,
+      height: heightOf(node) + roomAbove,
+      // A grid has no room for a part of a line.
+      page: { ...page, height: height - height % page.line },
+      hasScans: within(node, isScan).length > 0,
+      isBlank: isBlank(node),
+      isKept: has('w:keepNext'),
+      beginsPage: isOnNewPage || !at || Boolean(pageEndOf(nodes[at - 1])) || (sightsIn(node).length > 1 && isPageEnd(sightsIn(node)[0])),
+      isOnNewPage,
+    }
+  })
+  return { lines, heightOf }
+}
+
+/** What the pages of each look like is told at their section's end. */
+function sectionsOf(lines: readonly XmlNode[], last: XmlNode | null): (XmlNode | null)[] {
+  let section = last
+  return lines.toReversed().map(line => section = (isScan(line) ? find(line, 'w:sectPr') : isParagraph(line) ? sectionOf(line) : null) ?? section).toReversed()
+}
+
+/** Elements are counted, texts and comments aren't. */
+function placesIn(root: XmlNode): Map<XmlNode, string> {
+  const places = new Map([[root, '0']])
+  // Nodes that are added meanwhile are visited, too.
+  for (const [node, place] of places) {
+    const elements = (node.childNodes ?? []).filter(({ nodeName }) => !nodeName.startsWith('#'))
+    elements.forEach((child, at) => places.set(child, `${place}.${at}`))
+  }
+  return places
+}

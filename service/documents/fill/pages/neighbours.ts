@@ -1,0 +1,75 @@
+import { officeMarkup, xml, type XmlNode } from 'easy-template-x'
+import { dropRightWhile, takeRightWhile, takeWhile, union } from 'lodash-es'
+import { find, isScan, sightsIn } from '../nodes'
+import { rowsOf } from '../place'
+import type { Line } from './lines'
+import { isEmpty } from './page-end'
+import { recordOf, type Records } from './records'
+
+/** What shares a page with scans, above and below them. */
+export interface Neighbours {
+  /** The rows with which each page of their table begins. */
+  head: readonly Line[]
+  above: readonly Line[]
+  below: readonly Line[]
+  /** What stands right above and below them, and has to go to the next page with them. */
+  name: readonly Line[]
+  caption: readonly Line[]
+}
+
+/** Sentences end otherwise. */
+const HEADING_END = /[^\s。；] *$/
+
+/** What may share a page with the scans in the lines from one place to another: the best first, at last what leaves them the most room. */
+export function neighboursOf(lines: readonly Line[], from: number, to: number, records: Records): Neighbours[] {
+  const head = headOf(lines, from)
+  const record = recordOf(records, lines[from].node)
+  const isOwn = (line: Line) => Boolean(record) && recordOf(records, line.node) === record && !line.hasScans
+  const own = lines[from].beginsPage ? [] : sinceBegin(takeRightWhile(lines.slice(0, from), isOwn))
+  const before = lines[from - own.length].beginsPage ? [] : takeRightWhile(lines.slice(0, from - own.length), line => !line.hasScans)
+  const page = sinceBegin(before)
+  const isWhole = !before.length || page[0].beginsPage
+  const areHeadings = isWhole && page.every(isHeading)
+
+  if (record?.isRepeated) {
+    const caption = takeWhile(lines.slice(to), line => isOwn(line) && !line.beginsPage && !isEmpty(line))
+    const headings = areHeadings ? page : takeRightWhile(before, line => line.isKept)
+    return [{ head, above: union(head, headings, own), below: caption, name: own, caption }, { head, above: head, below: caption, name: [], caption }]
+  }
+
+  // A form is a page that belongs together, with lines to sign on at its end.
+  const behind = takeWhile(lines.slice(to), line => !line.hasScans && !line.beginsPage)
+  const next = lines[to + behind.length] as Line | undefined
+  const rest = next && !next.beginsPage ? undefined : dropRightWhile(behind, isEmpty)
+  const name = own.length ? own : before.slice(-1).filter(line => !line.isBlank && isLabel(line, lines[from]))
+  const withName = { head, above: union(head, name), name, caption: [] }
+  return [
+    ...isWhole && rest ? [{ ...withName, above: union(head, page, own), below: rest, name: own }] : [],
+    ...!areHeadings && rest ? [{ ...withName, below: rest }] : [],
+    ...isWhole ? [{ ...withName, above: union(head, page, own), below: [] }] : [],
+    { ...withName, below: [] },
+  ]
+}
+
+function headOf(lines: readonly Line[], at: number): Line[] {
+  if (isScan(lines[at].node)) return []
+  const rows = rowsOf(officeMarkup.query.containingTableNode(lines[at].node)).filter(row => find(row, 'w:trPr', 'w:tblHeader'))
+  return rows.length ? lines.filter(({ node }) => rows.includes(node)) : []
+}
+
+function sinceBegin(lines: readonly Line[]): readonly Line[] {
+  return lines.slice(Math.max(0, lines.findLastIndex(line => line.beginsPage)))
+}
+
+function isHeading({ node, isBlank, isKept }: Line): boolean {
+  return node.nodeName === 'w:p' && (isBlank || isKept || HEADING_END.test(textIn(node)))
+}
+
+/** Whether a line right above scans seems to name them: a heading, or a row of their table. */
+function isLabel({ node }: Line, scans: Line): boolean {
+  return HEADING_END.test(textIn(node)) && (node.nodeName === 'w:p' || node.parentNode === scans.node.parentNode)
+}
+
+function textIn(node: XmlNode): string {
+  return sightsIn(node).map(sight => xml.query.isTextNode(sight) ? sight.textContent : '').join('')
+}

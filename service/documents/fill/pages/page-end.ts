@@ -1,0 +1,81 @@
+import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
+import { sumBy, takeWhile } from 'lodash-es'
+import { copyOf, element, find, isScan, nodesBehind, sectionOf, sightsIn } from '../nodes'
+import type { Line } from './lines'
+
+const { containingParagraphNode, containingRunNode, findParagraphPropertiesNode, isParagraphNode, isRunPropertiesNode } = officeMarkup.query
+
+/** A line of one point, which a grid would make higher. */
+export const LOWEST = [
+  xml.create.generalNode('w:snapToGrid', { attributes: { 'w:val': '0' } }),
+  xml.create.generalNode('w:spacing', { attributes: { 'w:before': '0', 'w:after': '0', 'w:line': '20', 'w:lineRule': 'exact' } }),
+]
+
+/** Ends a page below all that takes a code's place, where the template ends it behind the code. Gives what stood on the next page. */
+export function endPageBelow(last: XmlNode, code: XmlTextNode): XmlNode[] {
+  const paragraph = containingParagraphNode(code)
+  const sights = sightsIn(paragraph)
+  const end = sights.find((sight, index) => index > sights.indexOf(code) && isPageEnd(sight))
+  if (!end) return []
+  const run = containingRunNode(end)
+  const next = end === sights.at(-1) ? [] : [
+    element('w:r', ...run.childNodes!.filter(isRunPropertiesNode).map(copyOf), ...nodesBehind(end).map(taken)),
+    ...restBehind(run, paragraph).map(taken),
+  ]
+  xml.modify.appendChild(last, isScan(last) ? taken(end) : element('w:r', taken(end)))
+  return next
+}
+
+/** What ends the page below a paragraph or a scan. */
+export function pageEndOf(node: XmlNode): XmlNode | undefined {
+  if (isScan(node)) return find(node, 'w:br') ?? undefined
+  return isParagraphNode(node) ? sightsIn(node).slice(-1).find(isPageEnd) : undefined
+}
+
+export function isPageEnd(sight: XmlNode): boolean {
+  return sight.nodeName === 'w:br' && sight.attributes?.['w:type'] === 'page'
+}
+
+/** Whether nobody would miss a line: it is blank, or only ends a page or a section. */
+export function isEmpty({ node, isBlank }: Line): boolean {
+  const sights = sightsIn(node)
+  return isBlank || isParagraphNode(node) && !find(node, 'w:pPr', 'w:pageBreakBefore') && (sights.length ? sights.every(isPageEnd) : Boolean(sectionOf(node)))
+}
+
+/** A page that ends below a record needn't end once more where the next one begins by itself: only blank lines would stand between. */
+export function endPageOnce(lines: Line[], at: number): void {
+  const blanks = takeWhile(lines.slice(at + 1), isEmpty)
+  const next = at + 1 + blanks.length
+  const ends = lines.slice(at, next).filter(({ node }) => pageEndOf(node))
+  if (ends.length !== 1) return
+  const behind = lines.indexOf(ends[0]) + 1
+  if (next < lines.length && !lines.slice(behind, next + 1).some(line => line.isOnNewPage)) return
+  taken(pageEndOf(ends[0].node)!)
+  if (lines[behind]) lines[behind].beginsPage = lines[behind].isOnNewPage
+}
+
+/** Nobody sees how high blank lines are where a page ends, but they would take one of their own where nothing is left of it. */
+export function flattenBlanks(lines: readonly Line[], at: number, left: number): void {
+  const blanks = takeWhile(lines.slice(at + 1), isEmpty)
+  const next = lines.slice(at + 1, at + 2 + blanks.length).findIndex(line => line.beginsPage)
+  const endsPage = next >= 0 || at + 1 + blanks.length === lines.length
+  // A section may go on below the one before.
+  const findNoRoom = sumBy(blanks, 'height') > left && !blanks.some(({ node }) => sectionOf(node))
+  if (endsPage || findNoRoom) blanks.slice(0, next < 0 ? undefined : next).forEach(flatten)
+}
+
+export function flatten({ node }: Line): void {
+  const [look, section] = [findParagraphPropertiesNode(node), sectionOf(node)]
+  if (look) xml.modify.remove(look)
+  xml.modify.insertChild(node, element('w:pPr', ...LOWEST.map(copyOf), ...section ? [section] : []), 0)
+}
+
+/** Links and content controls have runs of their own. */
+function restBehind(node: XmlNode, paragraph: XmlNode): XmlNode[] {
+  return node === paragraph ? [] : [...nodesBehind(node), ...restBehind(node.parentNode!, paragraph)]
+}
+
+function taken(node: XmlNode): XmlNode {
+  xml.modify.remove(node)
+  return node
+}
