@@ -334,6 +334,32 @@ it('writes and marks on the lines of a table as beside them, and moves them wher
   await close()
 })
 
+it('moves only the line that is drawn, whatever widths the file names', async () => {
+  const cells = [['姓名', 1], ['350102198803074215', 2], ['市政公用工程', 1]].map(([text, span]) =>
+    `<w:tc><w:tcPr><w:gridSpan w:val="${span}"/></w:tcPr><w:p>${run(`${text}`)}</w:p></w:tc>`)
+  await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="1200"/>'.repeat(4)}</w:tblGrid><w:tr>${cells.join('')}</w:tr></w:tbl><w:p>`, run('后'))
+  await open(true, undefined, split(2))
+  const shown = page.locator('#editor .docx-table-cell')
+  await shown.first().waitFor()
+  const ends = () => shown.evaluateAll(cells => cells.map(cell => cell.getBoundingClientRect().right))
+  const before = await ends()
+  const moved = async () => (await ends()).map((end, place) => Math.round(end - before[place]))
+  for (const [place, distance] of [[1, 23], [2, 40], [0, -5]]) {
+    const { x, y, width, height } = (await shown.nth(place).boundingBox())!
+    await page.mouse.move(x + width, y + height / 2)
+    await page.waitForTimeout(300)
+    await page.mouse.down()
+    await page.mouse.move(x + width + distance, y + height / 2, { steps: 5 })
+    await page.mouse.up()
+  }
+  await expect.poll(moved).toEqual([-5, 23, 40])
+  await close()
+  await expect.poll(async () => (await stored(2)).xml).toContain('w:type="fixed"')
+  await open(true, undefined, split(2))
+  await expect.poll(moved).toEqual([-5, 23, 40])
+  await close()
+})
+
 it('fills empty rows with copied ones, also of this document, and adds those that a list lacks', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })

@@ -54,6 +54,7 @@ export const library: Record<string, string> = {
   lookOfLine: '"runProperties","rPr"),$names):$lookOfLine($part,$line)}',
   partWith: 'function $partWith($session,$id){if($id===void 0)return null;',
   nodeIn: '.find($part=>$nodeIn($part,$id)!==null)??null:',
+  topologyOf: 'let $grid=$topologyOf($partOf($view.session(),$line.tableId).root,$line.tableId);if(!$grid.ok||$line.kind!=="rowDivider"',
   tableIn: 'let $table=$tableIn($part,$change.tableId),$look=$table&&',
   replaceNode: '=$replaceNode($part,$row.id,{...$row,attributes:',
   apply: '=$apply($part,{op:"splitParagraph",paragraphId:$line.id,offset:$paste.offset},$context);',

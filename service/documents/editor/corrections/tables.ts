@@ -105,6 +105,52 @@ export function roomAroundWords(table: Part, row: Part): number {
   }))))
 }
 
+export const drawnLines: Corrections = {
+  'A table that fits its columns to their words would throw them about when one of its lines is drawn': [{
+    place: '$by=Math.round($moved*$twips),$plan;if($drag.target.kind==="rowDivider")$plan=$drawRow({part:$partOf($view.session(),',
+    instead: '$by=Math.round($moved*$twips),$plan;'
+      + 'if($drag.target.kind!=="rowDivider")$plan=corrected.drawLine($topologyOf($partOf($view.session(),$drag.target.tableId).root,$drag.target.tableId).topology?.rows??[],$drag.ref.table,$drag.target.edgeX,$by);'
+      + 'else if($drag.target.kind==="rowDivider")$plan=$drawRow({part:$partOf($view.session(),',
+  }, {
+    // A file may have columns that nobody sees.
+    place: 'columnWidthsTwips.some($width=>!Number.isInteger($width)||$width<300',
+    instead: 'columnWidthsTwips.some($width=>!Number.isInteger($width)||$width<1',
+  }],
+  'No line could be drawn beside a column at which no cell begins': [{
+    // Which columns these are doesn't matter, since a line is known by its place.
+    place: '$before=$merged?$merged.ids.get($line-1)??null:$idAt($here.row,$line-1),$behind=$merged?$merged.ids.get($line)??null:',
+    instead: '$before=$merged?$merged.ids.get($line-1)??$merged.ids.get(0):$idAt($here.row,$line-1),$behind=$merged?$merged.ids.get($line)??$merged.ids.get(0):',
+  }, {
+    place: '$last=$idAt($here.row,$column);return !$last||',
+    instead: '$last=$idAt($here.row,$column)??$idAt($here.row,0);return !$last||',
+  }],
+}
+
+/** So close to each other, the lines of two rows look like one. In points, as all that is shown. */
+const BESIDE = 2
+
+/** No column is drawn narrower. */
+const NARROW = 15
+
+/** The widths in the file may be others than those on the page, which are stored with the line in its new place. */
+export function drawLine(rows: readonly { cells: readonly Part[] }[], shown: { tableId: string, columnEdges: readonly number[] }, from: number, twips: number) {
+  const ends = rows.flatMap(({ cells }) => cells.map((_, last) => sum(cells.slice(0, last + 1).map(spanOf))))
+  const others = shown.columnEdges.filter((edge, column) => [0, ...ends].includes(column) && Math.abs(edge - from) > BESIDE)
+  const left = Math.max(...others.filter(edge => edge < from))
+  const right = Math.min(...others.filter(edge => edge > from))
+  const to = Math.max(Math.min(from, left + NARROW), Math.min(from + twips / 20, Math.max(from, right - NARROW)))
+  // What no row shows between its neighbours goes with it.
+  const edges = shown.columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
+  const columnWidthsTwips = edges.slice(1).map((edge, column) => Math.max(1, edge - edges[column]))
+  return { ok: true, ops: [{ op: 'setTableProperties', tableId: shown.tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }
+}
+
+function spanOf(cell: Part): number {
+  const look = childOf(cell, 'tcPr')
+  const span = look && childOf(look, 'gridSpan')
+  return span ? valueOf(span, 'val') : 1
+}
+
 export const columnButton: Corrections = {
   'Whoever clicks into the words right above a table would insert a column': [{
     place: '$button.style.top=`${$place.top}px`;}$layer.contains($button)||$layer.append($button);',
