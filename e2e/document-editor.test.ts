@@ -334,7 +334,7 @@ it('writes and marks on the lines of a table as beside them, and moves them wher
   await close()
 })
 
-it('moves only the line that is drawn, whatever widths the file names', async () => {
+it('moves only the line that is drawn, whatever widths the file names, and takes all lines of the marked cells by 无框线', async () => {
   const cells = [['姓名', 1], ['350102198803074215', 2], ['市政公用工程', 1]].map(([text, span]) =>
     `<w:tc><w:tcPr><w:gridSpan w:val="${span}"/></w:tcPr><w:p>${run(`${text}`)}</w:p></w:tc>`)
   await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="1200"/>'.repeat(4)}</w:tblGrid><w:tr>${cells.join('')}</w:tr></w:tbl><w:p>`, run('后'))
@@ -353,8 +353,17 @@ it('moves only the line that is drawn, whatever widths the file names', async ()
     await page.mouse.up()
   }
   await expect.poll(moved).toEqual([-5, 23, 40])
+
+  await sheetOf(page).getByText('姓名').hover()
+  await page.mouse.down()
+  await sheetOf(page).getByText('3501').hover()
+  await page.mouse.up()
+  for (const lines of ['下框线', '无框线']) {
+    await page.getByRole('button', { name: '边框', exact: true }).click()
+    await page.getByLabel(lines).click()
+  }
   await close()
-  await expect.poll(async () => (await stored(2)).xml).toContain('w:type="fixed"')
+  await expect.poll(async () => (await stored(2)).xml.match(/<w:\w+ w:val="none"\/>/g)).toHaveLength(8)
   await open(true, undefined, split(2))
   await expect.poll(moved).toEqual([-5, 23, 40])
   await close()

@@ -151,6 +151,13 @@ function spanOf(cell: Part): number {
   return span ? valueOf(span, 'val') : 1
 }
 
+export const clearedLines: Corrections = {
+  'After 下框线, 无框线 would take only the lowest line of the marked cells': [{
+    place: 'scope:"none",target:$lines.activeTarget}',
+    instead: 'scope:"none",target:"all"}',
+  }],
+}
+
 export const columnButton: Corrections = {
   'Whoever clicks into the words right above a table would insert a column': [{
     place: '$button.style.top=`${$place.top}px`;}$layer.contains($button)||$layer.append($button);',
