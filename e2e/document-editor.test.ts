@@ -193,6 +193,25 @@ it('goes on where it was after 撤销 and 恢复 of Chinese typing', async () =>
   await expect.poll(async () => (await stored(5)).text).toMatch(/\n召开安全月度1例会\n召开安全2例会$/)
 })
 
+it('follows the arrow keys right after quick typing, also where the computer is behind with drawing it', async () => {
+  await putLines(2, run('前'))
+  await open(true, undefined, split(2))
+  await write(page, '')
+  // The browser says that more keys wait only of those of a hand, and tells late of a caret that was moved.
+  await page.evaluate(`{
+    navigator.scheduling.isInputPending = () => true
+    globalThis.tell = () => document.dispatchEvent(new Event('selectionchange'))
+    addEventListener('keyup', tell)
+  }`)
+  for (let line = 0; line < 12; line++) {
+    await page.keyboard.press('Enter')
+    await Promise.all([...'1234', 'ArrowLeft', 'ArrowLeft', '5', 'End'].map(key => page.keyboard.press(key)))
+  }
+  await page.evaluate('delete navigator.scheduling.isInputPending; removeEventListener("keyup", tell)')
+  await close()
+  await expect.poll(async () => (await stored(2)).text).toBe(`前${'\n12534'.repeat(12)}`)
+})
+
 it('puts a copied word, sum or picture among the words of a cell, and a table into its width', async () => {
   await open(true, undefined, split(2))
   const cell = sheetOf(page).getByText('法定代表人身份证复印件')

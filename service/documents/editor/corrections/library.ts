@@ -16,6 +16,7 @@ export const library: Record<string, string> = {
   layoutNow: ',$layoutNow=()=>$frame?.layout($layout)??$layout,',
   linesHere: 'storyParagraphs:()=>$linesHere(),',
   textOf: 'textOf:$line=>$textOf($line),',
+  waitingDrawing: '{$waitingDrawing=null,$passes.pending()===null&&',
   takeTyped: ',flushPendingInput:$takeTyped,type(',
   drag: 'dragging:()=>$drag!==null',
   composition: '()=>$composition.isComposing(),insertPlainText:',

@@ -44,6 +44,13 @@ export const deleting: Corrections = {
   }],
 }
 
+export const waitingText: Corrections = {
+  'An arrow key right after typing, while the new words aren\'t drawn yet, would send the caret elsewhere': [{
+    place: 'function $isDrawn(){if(!$drawnPages)return true;',
+    instead: 'function $isDrawn(){if($waitingDrawing!==null)return false;if(!$drawnPages)return true;',
+  }],
+}
+
 export const replacing: Corrections = {
   'Words typed over others, or pasted as mere text, would look like what stands before them, and in a field lose a letter': [{
     place: 'type($text){let $deletion=$deletionOfMarked(),$place=$deletion.replaceAt??$deletion.collapseTo,',
