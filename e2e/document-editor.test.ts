@@ -105,6 +105,10 @@ async function putLines(place: number, ...lines: string[]) {
 }
 
 const run = (text: string, look = '') => `<w:r><w:rPr>${look}</w:rPr><w:t>${text}</w:t></w:r>`
+const fieldMark = (type: string) => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`
+/** As an office program finds its text out by itself. */
+const officeField = (instruction: string, content: string) =>
+  `${fieldMark('begin')}<w:r><w:instrText>${instruction}</w:instrText></w:r>${fieldMark('separate')}${content}${fieldMark('end')}`
 
 it('goes on behind what was pasted or inserted, in the order and the fonts that the screen shows', async () => {
   const pictures = page.locator('#editor .docx-page img')
@@ -644,8 +648,7 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
 })
 
 it('leads from a table of contents to its chapter by Ctrl and a click, or whoever only reads', async () => {
-  const mark = (type: string) => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`
-  const contents = `${mark('begin')}<w:r><w:instrText>TOC \\h</w:instrText></w:r>${mark('separate')}<w:hyperlink w:anchor="_Toc1">${run('目录')}</w:hyperlink>${mark('end')}`
+  const contents = officeField('TOC \\h', `<w:hyperlink w:anchor="_Toc1">${run('目录')}</w:hyperlink>`)
   const chapter = `<w:pPr><w:pageBreakBefore/></w:pPr><w:bookmarkStart w:id="1" w:name="_Toc1"/>${run('第一章')}<w:bookmarkEnd w:id="1"/>`
   await putLines(2, run('前言'), contents, chapter)
   const line = sheetOf(page).getByText('目录')
@@ -668,6 +671,28 @@ it('leads from a table of contents to its chapter by Ctrl and a click, or whoeve
   await line.click()
   await expect.poll(() => page.locator('.sheets').evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(0)
   await close()
+})
+
+it('gives a page number a new look with the marks by which it is printed, and a word in a form\'s field its own', async () => {
+  await putLines(2, run('第') + officeField('PAGE', run('1')) + run('页'), run('单位') + officeField('FORMTEXT', run('鹿溪 建工')))
+  await open(true, undefined, split(2))
+  await sheetOf(page).getByText('第').click()
+  for (const key of ['Home', 'Shift+End']) await page.keyboard.press(key)
+  const chooseSize = async (size: string, ...keys: string[]) => {
+    await page.getByRole('combobox', { name: '字号' }).click()
+    await page.keyboard.type(size)
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  await chooseSize('22', 'Enter')
+  await chooseSize('30', 'Enter', 'Control+z')
+  await chooseSize('36', 'Escape')
+  await page.getByRole('button', { name: '字体颜色' }).last().click()
+  await page.getByTitle('着色 1, 深色 25%').click()
+  await sheetOf(page).getByText('鹿溪').dblclick({ position: { x: 8, y: 8 } })
+  await page.keyboard.press('Control+b')
+  await close()
+  const looks = async () => (await stored(2)).xml.split('</w:p>', 2).map(line => line.split('<w:r>').slice(1).map(each => /<w:rPr>(.*)<\/w:rPr>/.exec(each)?.[1] ?? ''))
+  await expect.poll(looks).toEqual([Array(7).fill('<w:color w:val="335693"/><w:sz w:val="44"/>'), ['', '', '', '', '<w:b/>', '', '']])
 })
 
 it('knows where a Chinese word ends, and gives new words the look of those that they replace', async () => {

@@ -140,3 +140,26 @@ export const fieldTexts: Corrections = {
     instead: '={date:"单击此处输入日期。",dropDownList:"选择一项。",comboBox:"选择一项。",docPartList:"选择构建基块。"},$promptForText="单击此处输入文字。"',
   }],
 }
+
+export const computedFields: Corrections = {
+  'A page number would be printed in the size and font that it had before': [{
+    place: 'let $line=$nodeIn($part,$former.id),$pieces=$piecesOn($line),$runs=new Set;if($chosen&&$chosen.length>0)…;else …;let $newId=',
+    instead: 'let $line=$nodeIn($part,$former.id),$pieces=$piecesOn($line),$runs=new Set;if($chosen&&$chosen.length>0)…;else …;'
+      + 'for(let id of corrected.marksAround($line,$pieces,$runs))$runs.add(id);let $newId=',
+  }],
+}
+
+/** A field whose text is for office programs to find out: they draw it in the look of its marks. */
+interface ComputedField { removeNodeIds: readonly string[], formatRunIds?: readonly string[] }
+
+/** The marks of those fields whose text gets a new look. */
+export function marksAround(line: Part, pieces: readonly ComputedField[], runs: ReadonlySet<string>): string[] {
+  return pieces.filter(({ formatRunIds: [first] = [] }) => runs.has(first)).flatMap(({ removeNodeIds, formatRunIds }) => {
+    const marksIn = ({ id, localName, children = [] }: Part): string[] => {
+      if (localName !== 'r') return children.flatMap(marksIn)
+      const content = children.filter(each => each.localName !== 'rPr')
+      return content.length && content.every(each => removeNodeIds.includes(each.id!)) && !formatRunIds!.includes(id!) ? [id!] : []
+    }
+    return marksIn(line)
+  })
+}

@@ -36,6 +36,11 @@ const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times Ne
 
 /** Widths are shown in centimetres (corrections/wording.ts). */
 const texts = JSON.parse(JSON.stringify(zhCN).replaceAll('英寸', '厘米').replace('磅值', '缩进值')) as typeof zhCN
+// Nobody has translated these.
+Object.assign(texts.dialogs.imagePosition.relativeOptions, { leftMargin: '左边距', rightMargin: '右边距', topMargin: '上边距', bottomMargin: '下边距', insideMargin: '内边距', outsideMargin: '外边距' })
+for (const share of [5, 10, 15, 25, 35, 40, 50, 60, 75, 80, 90]) {
+  Object.assign(texts.colorPicker.theme, { [`darker${share}`]: `深色 ${share}%`, [`lighter${share}`]: `浅色 ${share}%` })
+}
 
 const LOCKED = '本文件设有“限制编辑”，不能在这里填写。请导出后在 Word 或 WPS 中填写，再导入'
 
@@ -78,6 +83,9 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
   place.addEventListener('click', ({ target }) => (target as Element).closest('.docx-nav__stepper, .docx-nav__result') && search(target))
   const resume = keepKeys(place, () => writing && editor?.focus())
+  // Whatever leaves the field for a size would apply what is typed there: after Enter once more, and after Escape, too.
+  place.addEventListener('keydown', ({ key, target }) => /^(Enter|Escape)$/.test(key) && (target as Element).matches('.docx-toolbar__font-size-input')
+    && target!.addEventListener('focusout', event => event.stopPropagation(), { once: true }), true)
   // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
   place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
   place.addEventListener('focusin', ({ target }) => (target as Element).matches('.docx-image-selection-overlay:not(:has(.docx-editor-one-surface__overlay-control, :active))') && editor?.focus())
