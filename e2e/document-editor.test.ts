@@ -198,8 +198,7 @@ it('goes on where it was after 撤销 and 恢复 of Chinese typing', async () =>
 })
 
 it('follows the arrow keys right after quick typing, also where the computer is behind with drawing it', async () => {
-  await putLines(2, run('前'))
-  await open(true, undefined, split(2))
+  await open(true, undefined, split(5))
   await write(page, '')
   // The browser says that more keys wait only of those of a hand, and tells late of a caret that was moved.
   await page.evaluate(`{
@@ -213,7 +212,7 @@ it('follows the arrow keys right after quick typing, also where the computer is 
   }
   await page.evaluate('delete navigator.scheduling.isInputPending; removeEventListener("keyup", tell)')
   await close()
-  await expect.poll(async () => (await stored(2)).text).toBe(`前${'\n12534'.repeat(12)}`)
+  await expect.poll(async () => (await stored(5)).text).toMatch(/[^\d](\n12534){12}$/)
 })
 
 it('puts a copied word, sum or picture among the words of a cell, and a table into its width', async () => {

@@ -1,4 +1,4 @@
-import { createT, zhCN, type LocaleStrings } from '@docx-editor.dev/i18n'
+import { createT, deepMerge, zhCN, type LocaleStrings } from '@docx-editor.dev/i18n'
 import { DocxEditor, DocxEditorImageInsertErrorDialog, LocaleProvider, useEditorState, useOpenFailure, useTranslation } from '@docx-editor.dev/react'
 import { createElement as h, useEffect, useRef, useState, type ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
@@ -34,13 +34,14 @@ type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady'
 
 const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
-/** Widths are shown in centimetres (corrections/wording.ts). */
-const texts = JSON.parse(JSON.stringify(zhCN).replaceAll('英寸', '厘米').replace('磅值', '缩进值')) as typeof zhCN
-// Nobody has translated these.
-Object.assign(texts.dialogs.imagePosition.relativeOptions, { leftMargin: '左边距', rightMargin: '右边距', topMargin: '上边距', bottomMargin: '下边距', insideMargin: '内边距', outsideMargin: '外边距' })
-for (const share of [5, 10, 15, 25, 35, 40, 50, 60, 75, 80, 90]) {
-  Object.assign(texts.colorPicker.theme, { [`darker${share}`]: `深色 ${share}%`, [`lighter${share}`]: `浅色 ${share}%` })
+/** What the library's Chinese lacks. */
+const FURTHER_TEXTS = {
+  colorPicker: { theme: Object.fromEntries([5, 10, 15, 25, 35, 40, 50, 60, 75, 80, 90].flatMap(share => [[`darker${share}`, `深色 ${share}%`], [`lighter${share}`, `浅色 ${share}%`]])) },
+  dialogs: { imagePosition: { relativeOptions: { leftMargin: '左边距', rightMargin: '右边距', topMargin: '上边距', bottomMargin: '下边距', insideMargin: '内边距', outsideMargin: '外边距' } } },
 }
+
+/** Widths are shown in centimetres (corrections/wording.ts). */
+const texts = deepMerge(JSON.parse(JSON.stringify(zhCN).replaceAll('英寸', '厘米').replace('磅值', '缩进值')), FURTHER_TEXTS) as typeof zhCN
 
 const LOCKED = '本文件设有“限制编辑”，不能在这里填写。请导出后在 Word 或 WPS 中填写，再导入'
 
