@@ -276,6 +276,10 @@ it('gives scans a page each, below two lines, where a document can\'t be laid ou
   expect(text).not.toContain('<w:keepNext/>')
 })
 
+it.each(['{{licences}}', '{{#licences}}{{scans}}{{/licences}}'])('shows a scan of %s in a text box, too', async (code) => {
+  expect(await fillText(`<w:p>${box(code)}</w:p>`)).toMatch(/txbxContent>.*<wp:extent .*<\/w:txbxContent>/)
+})
+
 it('keeps scans off a page\'s grid of lines, which has no room for part of one', async () => {
   const text = await fillText(paragraph('{{licences}}', '<w:sectPr><w:docGrid w:type="lines" w:linePitch="5000"/></w:sectPr>'))
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(10_000)

@@ -45,7 +45,8 @@ export class FitScans extends TemplateExtension {
       if (!lines[from].hasScans) continue
       const { page } = lines[from]
       const stacks = stacksIn(lines.slice(from, to).map(({ node }) => node), page.width, heightOf, this.enclosures, this.cards)
-      if (measured) {
+      // Text boxes stand anywhere on the page.
+      if (measured && !isParagraphNode(lines[from].node)) {
         const [last, room] = this.fit(lines, from, to, stacks)
         left.set(last, room)
       } else {
@@ -72,17 +73,22 @@ export class FitScans extends TemplateExtension {
     const choices = neighboursOf(lines, from, to, this.records)
     const { page } = lines[from]
     const most = page.height - SPARE
+    const others = Math.max(most / 2, most - heightOf(choices[0].head))
     const sizesIn = ({ head, above, below }: Neighbours) => stacks.map(stack => sizesOf(stack, {
-      first: most - stack.above - heightOf(stack.isFirst ? above : head), others: most - heightOf(head), below: stack.below + heightOf(below),
+      first: most - stack.above - heightOf(stack.isFirst ? above : head), others, below: stack.below + heightOf(below),
     }))
-    const alone = sizesIn(choices.at(-1)!)
-    const areReadable = (neighbours: Neighbours) => sizesIn(neighbours).every(([{ width }], index) => {
-      const room = most - heightOf(neighbours.head)
-      const [onOwnPage] = sizesOf({ ...stacks[index], width: page.width }, { first: room, others: room, below: 0 })
-      return width >= Math.min(stacks[index].readable, alone[index][0].width, 0.75 * onOwnPage.width)
+    const onOwnPage = (stack: Stack, width = stack.width) => sizesOf({ ...stack, width }, { first: others, others, below: 0 })
+    // Where the words of their own cell leave them no room, they go to its next page.
+    const alone = sizesIn(choices.at(-1)!).map((sizes, index) => {
+      const largest = onOwnPage(stacks[index])
+      return sizes.some(({ width }, page) => width < largest[page].width / 2) ? largest : sizes
+    })
+    const areReadable = (neighbours: Neighbours) => sizesIn(neighbours).every((sizes, index) => {
+      const largest = onOwnPage(stacks[index], page.width)
+      return sizes.every(({ width }, at) => width >= Math.min(stacks[index].readable, alone[index][at].width, 0.75 * largest[at].width))
     })
     const neighbours = choices.find(areReadable) ?? choices.at(-1)!
-    const sizes = sizesIn(neighbours)
+    const sizes = neighbours === choices.at(-1) ? alone : sizesIn(neighbours)
     stacks.forEach((stack, index) => stack.setSizes(sizes[index]))
 
     const [head, above, below] = [neighbours.head, neighbours.above, neighbours.below].map(heightOf)
