@@ -137,6 +137,15 @@ it.each<[string, StepCode, 'decision/decision_audit' | 'doc_audit/do_doc_audit' 
   expect((await topTask('周以宁', listType)).instId).toBe(instId)
 })
 
+it('counts a task as stopped when its project was, though it had been agreed to long before', async () => {
+  const { store, transaction } = service.service
+  const { instId, steps: [analysis] } = store.projects.find(({ state }) => state === 'approved')!
+  transaction(() => store.projects.patch(instId, { steps: [{ ...analysis, finishTime: '2020-01-02 09:00:00' }] }))
+  await service.call('/lh-bidctr/uws/proj/bidflow/project_inf/terminate', { instId }, creator)
+  const { realName } = mainMembers(service.service).find(({ userId }) => analysis.executors.includes(userId))!
+  expect((await topTask(realName, 2)).instId).toBe(instId)
+})
+
 it('lists drafts for managers, who alone can go on with them', async () => {
   const drafts = async (token: string) => (await service.call('/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query', {}, token)).data.total
   expect(await drafts(creator)).toBeGreaterThan(0)

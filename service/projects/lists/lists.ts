@@ -101,8 +101,8 @@ function newest(entries: Entry[]): Entry[] {
 /** By when each was finished or stopped, or else has come, whatever its project's age. */
 function newestTasks(entries: Entry[]): Entry[] {
   return newestFirst(entries, (entry) => {
-    const { startTime, cameTime, finishTime } = entry.task ?? currentStep(entry) ?? {}
-    return finishTime ?? entry.instEndTime ?? max([startTime, cameTime])
+    const { status, startTime, cameTime, finishTime } = entry.task ?? currentStep(entry) ?? {}
+    return status === 30 ? entry.instEndTime : finishTime ?? max([startTime, cameTime])
   })
 }
 
