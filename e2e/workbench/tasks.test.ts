@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest'
 import { forFile, openClient } from '../support/client'
+import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
 const client = await forFile(openClient({ as: 'creator', path: '/workbench/my-task' }))
-const { page } = client
+const { page, server: { service } } = client
 
 /** Its count stands in brackets. */
 async function openFinished(): Promise<number> {
@@ -31,4 +32,20 @@ it('lists each finished task, though a project stands there once for each of its
     await cards.last().scrollIntoViewIfNeeded()
     return cards.count()
   }, { timeout: 20_000 }).toBe(total)
+})
+
+it('offers the next step on the card of a signed bid, however far down it stands', async () => {
+  const { projName, instId, steps } = tasksOf(service, 'creator', 70).find(task => !task.steps.some(step => step.signed))!
+  const early = steps.map(step => ({ ...step, startTime: '2020-01-01 09:00:00' }))
+  service.transaction(() => service.store.projects.patch(instId, { steps: early }))
+  await page.getByRole('tab', { name: /^未完成/ }).filter({ visible: true }).click()
+  const cards = page.locator('.my-task li')
+  const card = cards.filter({ hasText: projName })
+  await expect.poll(async () => {
+    await cards.last().scrollIntoViewIfNeeded()
+    return card.count()
+  }).toBe(1)
+  await card.getByRole('button', { name: '已完成签章' }).click()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await card.getByRole('button', { name: '记录递交结果' }).waitFor()
 })
