@@ -47,7 +47,7 @@ it('shows enterprises and centres of which little is known, and names as they st
 it('follows once for two quick clicks, and not at all when refused; the list and the company\'s page then say the same', async () => {
   const path = '/lh-bidctr/uws/ent/follow'
   const [{ entId, companyName }] = client.server.service.store.marketEnterprises.all()
-  await find('查企业', '/lh-bidctr/pws/mohurd/search/company', [{ entId, companyName }])
+  await find('查企业', '/lh-bidctr/pws/mohurd/search/company', [{ entId: String(entId), companyName }])
   for (const code of [1001, 2001]) {
     await answerNext(client, path, { code })
     const answered = page.waitForResponse(`**${path}`)
@@ -73,7 +73,14 @@ it('follows once for two quick clicks, and not at all when refused; the list and
   await button('取消关注').waitFor()
   await go(page, own)
   await button('取消关注').waitFor()
+
   await go(page, '/national-bid/index')
+  await find('查平台', '/lh-bidctr/pws/trade_center/list/recommend', [{ centerCode: String(entId), centerName: name, ifFollow: true }])
+  await go(page, own)
+  await button('取消关注').click()
+  await button('关注').waitFor()
+  await go(page, '/national-bid/index')
+  expect(await cards.getByRole('button').allTextContents(), 'a centre with the same id').toEqual(['取消关注'])
 })
 
 it('lists all qualifications of a company, to be copied', async () => {
