@@ -5,6 +5,7 @@ import { looksIn } from '../looks'
 import { find, isScan, nodesBefore, within } from '../nodes'
 import { cellsOf, rowsOver } from '../place'
 import type { Enclosures } from '../scans'
+import { bestOf, heightOf, SPARE } from './best'
 import { copyToLayOut } from './copy'
 import { keepWhole, keepWithNext } from './keep'
 import { layOut } from './laying-out'
@@ -16,9 +17,6 @@ import { BELOW, sizesOf } from './scan-sizes'
 import { stacksIn, type Stack } from './stacks'
 
 const { findParagraphPropertiesNode, isParagraphNode } = officeMarkup.query
-
-/** Office programs may make lines a little higher than they were measured, and a page ends with a whole one. */
-const [HIGHER, SPARE] = [1.04, 400]
 
 /** Room for a name and a number above a scan, where nothing could be measured. */
 const UNMEASURED = 1500
@@ -70,38 +68,22 @@ export class FitScans extends TemplateExtension {
 
   /** Gives the last line that belongs to the scans, and the room that is left below it. */
   private fit(lines: readonly Line[], from: number, to: number, stacks: readonly Stack[]): [last: Line, left: number] {
-    const choices = neighboursOf(lines, from, to, this.records)
-    const { page } = lines[from]
-    const most = page.height - SPARE
-    const others = Math.max(most / 2, most - heightOf(choices[0].head))
-    const sizesIn = ({ head, above, below }: Neighbours) => stacks.map(stack => sizesOf(stack, {
-      first: most - stack.above - heightOf(stack.isFirst ? above : head), others, below: stack.below + heightOf(below),
-    }))
-    const onOwnPage = (stack: Stack, width = stack.width) => sizesOf({ ...stack, width }, { first: others, others, below: 0 })
-    // Where the words of their own cell leave them no room, they go to its next page.
-    const alone = sizesIn(choices.at(-1)!).map((sizes, index) => {
-      const largest = onOwnPage(stacks[index])
-      return sizes.some(({ width }, page) => width < largest[page].width / 2) ? largest : sizes
-    })
-    const areReadable = (neighbours: Neighbours) => sizesIn(neighbours).every((sizes, index) => {
-      const largest = onOwnPage(stacks[index], page.width)
-      return sizes.every(({ width }, at) => width >= Math.min(stacks[index].readable, alone[index][at].width, 0.75 * largest[at].width))
-    })
-    const neighbours = choices.find(areReadable) ?? choices.at(-1)!
-    const sizes = neighbours === choices.at(-1) ? alone : sizesIn(neighbours)
+    const { height } = lines[from].page
+    const { neighbours, sizes } = bestOf(neighboursOf(lines, from, to, this.records), stacks, lines[from].page)
     stacks.forEach((stack, index) => stack.setSizes(sizes[index]))
 
     const [head, above, below] = [neighbours.head, neighbours.above, neighbours.below].map(heightOf)
     const heights = stacks.map((stack, index) => stack.above + sumBy(sizes[index], size => size.height + BELOW) + stack.below)
-    const needOnePage = stacks.every(({ isFirst }, index) => isFirst && above + heights[index] + below <= page.height)
-    const used = SPARE + below + (needOnePage ? above + Math.max(...heights) : head + Math.max(...sizes.map(own => own.at(-1)!.height + BELOW)))
+    const needOnePage = stacks.every(({ isFirst }, index) => isFirst && above + heights[index] + below <= height)
     this.keep(lines, from, to, neighbours, needOnePage)
+
+    const used = SPARE + below + (needOnePage ? above + Math.max(...heights) : head + Math.max(...sizes.map(own => own.at(-1)!.height + BELOW)))
     if (neighbours.name.length) {
       const before = takeRightWhile(lines.slice(0, from), line => neighbours.above.includes(line))
       const blanks = takeRightWhile(lines.slice(0, from - before.length), line => line.isBlank && !line.beginsPage)
-      if (used + sumBy(blanks, 'height') > page.height) blanks.forEach(flatten)
+      if (used + sumBy(blanks, 'height') > height) blanks.forEach(flatten)
     }
-    return [neighbours.below.at(-1) ?? lines[to - 1], page.height - used]
+    return [neighbours.below.at(-1) ?? lines[to - 1], height - used]
   }
 
   private keep(lines: readonly Line[], from: number, to: number, { name, caption }: Neighbours, needOnePage: boolean) {
@@ -117,8 +99,6 @@ export class FitScans extends TemplateExtension {
     return recordOf(this.records, node)
   }
 }
-
-const heightOf = (lines: readonly Line[]) => HIGHER * sumBy(lines, 'height')
 
 /** In the middle of a cell that goes over several rows and pages, scans are cut off. */
 function putOnTop(row: XmlNode): void {
