@@ -1,5 +1,6 @@
 import type { OwnCompanyServices } from '@/contract/companies/companies'
 import type { Handlers } from '../engine/gateway'
+import { comparable } from '../engine/lists'
 import { text } from '../engine/read'
 import { groupsOf } from '../projects/membership'
 import { certificationStep, companyStatus, createCompany, introduce } from './company'
@@ -48,8 +49,8 @@ export const companies: Handlers<keyof OwnCompanyServices> = {
   },
 
   '/lh-comp/uws/ent/entau_search/do_query': (call) => {
-    const name = text(call.request.entName).trim()
-    const list = call.store.companies.filter(company => company.enterpriseName === name && Boolean(company.certifiedAt))
+    const name = comparable(text(call.request.entName).trim())
+    const list = call.store.companies.filter(company => comparable(company.enterpriseName) === name && Boolean(company.certifiedAt))
     return { list: list.map(company => ({ entId: company.entId, ...introduce(call, company) })) }
   },
 }

@@ -77,6 +77,10 @@ it('lets people join where they are agreed to, or at once where nobody reviews',
   await ask('云岭路桥工程有限公司')
   expect((await service.call(companies, {}, token)).data.map(each => [each.enterpriseName, each.roleName, each.dftStatus]))
     .toEqual([['鹿溪建工集团有限公司', '团队成员', 1], ['云岭路桥工程有限公司', '团队成员', 0]])
+
+  const { entId } = await find('云岭路桥工程有限公司')
+  service.service.transaction(() => service.service.store.companies.patch(entId, { enterpriseName: '云岭（集团）有限公司' }))
+  expect(await find('云岭(集团)有限公司')).toMatchObject({ entId })
 })
 
 it('keeps a place for an invited number, and takes members out with what they leave behind', async () => {
