@@ -1,5 +1,5 @@
 import { officeMarkup, xml, type XmlNode } from 'easy-template-x'
-import { dropRightWhile, takeRightWhile, takeWhile, union } from 'lodash-es'
+import { dropRightWhile, sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
 import { find, isScan, sightsIn } from '../nodes'
 import { rowsOf } from '../place'
 import type { Line } from './lines'
@@ -37,18 +37,22 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
     return [{ head, above: union(head, headings, own), below: caption, name: own, caption }, { head, above: head, below: caption, name: [], caption }]
   }
 
-  // A form is a page that belongs together, with lines to sign on at its end.
-  const behind = takeWhile(lines.slice(to), line => !line.hasScans && !line.beginsPage)
+  // A form belongs together, from its heading or its page's top down to the lines to sign on.
+  const behind = takeWhile(lines.slice(to), line => !line.hasScans && !line.beginsPage && !line.isKept && !recordOf(records, line.node))
   const next = lines[to + behind.length] as Line | undefined
-  const rest = next && !next.beginsPage ? undefined : dropRightWhile(behind, isEmpty)
-  const name = own.length ? own : before.slice(-1).filter(line => !line.isBlank && isLabel(line, lines[from]))
-  const withName = { head, above: union(head, name), name, caption: [] }
-  return [
-    ...isWhole && rest ? [{ ...withName, above: union(head, page, own), below: rest, name: own }] : [],
-    ...!areHeadings && rest ? [{ ...withName, below: rest }] : [],
-    ...isWhole ? [{ ...withName, above: union(head, page, own), below: [] }] : [],
-    { ...withName, below: [] },
+  const signature = dropRightWhile(behind, isEmpty)
+  const rest = next && !next.beginsPage && !next.isKept || 2 * sumBy(signature, 'height') > lines[from].page.height ? [] : signature
+  const label = own.length ? own : before.slice(-1).filter(line => !line.isBlank && isLabel(line, lines[from]))
+  const heading = before.findLastIndex((line, at) => line.isKept && !before[at - 1]?.isKept)
+  const form = isWhole ? page : heading < 0 ? label : before.slice(heading)
+  const kept = isWhole ? own : union(form, own)
+  const choices = [
+    { above: union(head, form, own), below: rest, name: kept, caption: isWhole ? [] : rest },
+    ...areHeadings ? [] : [{ above: union(head, label), below: rest, name: label, caption: rest }],
+    { above: union(head, form, own), below: [], name: kept, caption: [] },
+    { above: union(head, label), below: [], name: label, caption: [] },
   ]
+  return choices.map(choice => ({ head, ...choice }))
 }
 
 function headOf(lines: readonly Line[], at: number): Line[] {
