@@ -8,5 +8,7 @@ const TEXT = /\.(xml|rels)$/
 const mtime = new Date(1980, 0, 1)
 
 export function writeWord(parts: WordParts): Buffer {
-  return Buffer.from(zipSync(Object.fromEntries([...parts].map(([path, content]) => [path, [content, { level: TEXT.test(path) ? 1 : 0, mtime }]]))))
+  const { buffer, byteOffset, length } = zipSync(Object.fromEntries([...parts].map(([path, content]) => [path, [content, { level: TEXT.test(path) ? 1 : 0, mtime }]])))
+  // Without a copy: bids are large.
+  return Buffer.from(buffer, byteOffset, length)
 }
