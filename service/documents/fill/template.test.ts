@@ -269,6 +269,14 @@ it.each([
   expect(sum(heights)).toBeGreaterThan(16_838 - 2 * 1440 - 14 * line)
 })
 
+/** It takes two lines of the grid, and the room that it leaves besides. */
+it('leaves a heading of large letters its room on a grid of lines', async () => {
+  const heading = paragraph('{{#licences}}{{ctfName}}', '<w:spacing w:line="578" w:lineRule="auto"/>').replace('<w:r>', '$&<w:rPr><w:sz w:val="44"/></w:rPr>')
+  const page = '<w:sectPr><w:docGrid w:type="lines" w:linePitch="312"/></w:sectPr>'
+  const text = await fillText(heading + paragraph('{{scans}}{{/licences}}') + page, new Map([[1, [{ ...certificate, width: 300 }]]]))
+  expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(44 * 312 - 1430)
+})
+
 it('gives scans a page each, below two lines, where a document can\'t be laid out', async () => {
   const deep = `<w:p>${'<w:smartTag>'.repeat(150)}${'</w:smartTag>'.repeat(150)}</w:p>`
   const text = await fillText(deep + table(row('{{#licences}}名'), row('{{scans}}{{/licences}}')), new Map([[1, [{ ...certificate, width: 300 }]]]))

@@ -23,14 +23,15 @@ async function heightsIn(file) {
   const opened = openDocumentForExport(file, { measurer })
   if (!opened.ok) return undefined
   const heights = new Map()
-  const add = (id, { height }, page, isOnTop = false) => {
+  const add = (id, { height }, page, isOnTop = false, lines = []) => {
     const place = id.slice(id.indexOf('#') + 1)
     const former = heights.get(place)
-    heights.set(place, { height: (former?.height ?? 0) + height * TWIPS, page, isOnTop: former?.isOnTop ?? isOnTop })
+    const letters = lines.map(({ spans }) => Math.max(0, ...spans.map(({ box }) => box.height * TWIPS)))
+    heights.set(place, { height: (former?.height ?? 0) + height * TWIPS, page, isOnTop: former?.isOnTop ?? isOnTop, letters: [...former?.letters ?? [], ...letters] })
   }
   const read = (fragments, page) => {
-    for (const { paragraphId, fragmentIndex, spacing, box, rows = [] } of fragments) {
-      if (paragraphId) add(paragraphId, box, page, !fragmentIndex && !box.y && !spacing.before)
+    for (const { paragraphId, fragmentIndex, spacing, box, lines, rows = [] } of fragments) {
+      if (paragraphId) add(paragraphId, box, page, !fragmentIndex && !box.y && !spacing.before, lines)
       for (const row of rows.filter(({ isHeaderRepeat }) => !isHeaderRepeat)) {
         add(row.id, row.box, page)
         for (const cell of row.cells) read(cell.blocks, page)

@@ -15,6 +15,8 @@ export type Measured = ReadonlyMap<string, {
   page: number
   /** On top of a page, the library leaves out the room above a heading. Office programs do so only where the page before was full. */
   isOnTop: boolean
+  /** How high the letters are in each line of a paragraph. */
+  letters: readonly number[]
 }>
 
 let thread: Worker | undefined

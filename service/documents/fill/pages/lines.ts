@@ -22,6 +22,9 @@ export interface Line {
   isOnNewPage: boolean
 }
 
+/** How the distance of lines is told where it goes by their letters. */
+const SINGLE = 240
+
 export type HeightOf = (node: XmlNode) => number
 
 const isLine = ({ nodeName }: XmlNode) => ['w:p', 'w:tr', 'scan'].includes(nodeName)
@@ -44,9 +47,10 @@ export function linesIn(main: XmlNode, measured: Measured | undefined, look: Loo
     const page = pages.get(section)!
     const height = measuredAt(node)?.page ?? page.height
     const roomAbove = paragraph && measuredAt(node)?.isOnTop ? Number(look(paragraph, 'w:spacing', 'w:before')?.attributes?.['w:before'] ?? 0) : 0
+    const roomBetween = paragraph === node ? sumBy(measuredAt(node)?.letters ?? [], letter => roomLacking(letter, paragraph, page.line, look)) : 0
     return {
       node,
-      height: heightOf(node) + roomAbove,
+      height: heightOf(node) + roomAbove + roomBetween,
       // A grid has no room for a part of a line.
       page: { ...page, height: height - height % page.line },
       hasScans: within(node, isScan).length > 0,
@@ -57,6 +61,17 @@ export function linesIn(main: XmlNode, measured: Measured | undefined, look: Loo
     }
   })
   return { lines, heightOf }
+}
+
+/** Office programs round a heading's line up to the grid before they add the room that it leaves between lines. The library does so behind that. */
+function roomLacking(letter: number, paragraph: XmlNode, grid: number, look: Look): number {
+  if (grid === 1 || letter <= grid) return 0
+  const spacing = look(paragraph, 'w:spacing', 'w:line')?.attributes ?? {}
+  const times = Number(spacing['w:line'] ?? SINGLE) / SINGLE
+  const snap = look(paragraph, 'w:snapToGrid')
+  if (times <= 1 || !['auto', undefined].includes(spacing['w:lineRule']) || (snap && !isOn(snap))) return 0
+  const rounded = Math.ceil(letter / grid) * grid
+  return rounded + (times - 1) * letter - Math.max(times * grid, rounded)
 }
 
 /** What the pages of each look like is told at their section's end. */
