@@ -277,6 +277,16 @@ it('leaves a heading of large letters its room on a grid of lines', async () => 
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(44 * 312 - 1430)
 })
 
+it('leaves the lines to sign on at a document\'s end on the page of the last scan', async () => {
+  const heightAbove = async (...end: string[]) => {
+    const text = await fillText([paragraph('{{#licences}}{{scans}}{{/licences}}'), ...end].join(''), new Map([[1, [{ ...certificate, width: 300 }]]]))
+    return Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635
+  }
+  const [alone, signed, followed] = [await heightAbove(), await heightAbove('<w:p/>', ...Array<string>(3).fill(paragraph('投标人：（盖章）'))), await heightAbove(...Array<string>(20).fill(paragraph('后')))]
+  expect(alone - signed).toBeGreaterThan(4 * line)
+  expect(followed).toBe(alone)
+})
+
 it('gives scans a page each, below two lines, where a document can\'t be laid out', async () => {
   const deep = `<w:p>${'<w:smartTag>'.repeat(150)}${'</w:smartTag>'.repeat(150)}</w:p>`
   const text = await fillText(deep + table(row('{{#licences}}名'), row('{{scans}}{{/licences}}')), new Map([[1, [{ ...certificate, width: 300 }]]]))

@@ -20,6 +20,9 @@ export interface Neighbours {
 /** Sentences end otherwise. */
 const HEADING_END = /[^\s。；] *$/
 
+/** What closes a form or a document takes no more than such a part of a page. */
+const CLOSING = 3
+
 /** What may share a page with the scans in the lines from one place to another: the best first, at last what leaves them the most room. */
 export function neighboursOf(lines: readonly Line[], from: number, to: number, records: Records): Neighbours[] {
   const head = headOf(lines, from)
@@ -33,26 +36,32 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
 
   if (record?.isRepeated) {
     const caption = takeWhile(lines.slice(to), line => isOwn(line) && !line.beginsPage && !isEmpty(line))
-    const headings = areHeadings ? page : takeRightWhile(before, line => line.isKept)
-    return [{ head, above: union(head, headings, own), below: caption, name: own, caption }, { head, above: head, below: caption, name: [], caption }]
+    const closing = closingAt(lines, to + caption.length, records)
+    const withName = { head, above: union(head, areHeadings ? page : takeRightWhile(before, line => line.isKept), own), below: caption, name: own, caption }
+    return [...closing.length ? [{ ...withName, below: [...caption, ...closing] }] : [], withName, { ...withName, above: head, name: [] }]
   }
 
   // A form belongs together, from its heading or its page's top down to the lines to sign on.
-  const behind = takeWhile(lines.slice(to), line => !line.hasScans && !line.beginsPage && !line.isKept && !recordOf(records, line.node))
-  const next = lines[to + behind.length] as Line | undefined
-  const signature = dropRightWhile(behind, isEmpty)
-  const rest = next && !next.beginsPage && !next.isKept || 2 * sumBy(signature, 'height') > lines[from].page.height ? [] : signature
+  const closing = closingAt(lines, to, records)
   const label = own.length ? own : before.slice(-1).filter(line => !line.isBlank && isLabel(line, lines[from]))
   const heading = before.findLastIndex((line, at) => line.isKept && !before[at - 1]?.isKept)
   const form = isWhole ? page : heading < 0 ? label : before.slice(heading)
   const kept = isWhole ? own : union(form, own)
   const choices = [
-    { above: union(head, form, own), below: rest, name: kept, caption: isWhole ? [] : rest },
-    ...areHeadings ? [] : [{ above: union(head, label), below: rest, name: label, caption: rest }],
+    { above: union(head, form, own), below: closing, name: kept, caption: isWhole ? [] : closing },
+    ...areHeadings ? [] : [{ above: union(head, label), below: closing, name: label, caption: closing }],
     { above: union(head, form, own), below: [], name: kept, caption: [] },
     { above: union(head, label), below: [], name: label, caption: [] },
   ]
   return choices.map(choice => ({ head, ...choice }))
+}
+
+/** The last sentence and the lines to sign on that stand there, before the next heading or page. */
+function closingAt(lines: readonly Line[], at: number, records: Records): readonly Line[] {
+  const behind = takeWhile(lines.slice(at), line => !line.hasScans && !line.beginsPage && !line.isKept && !recordOf(records, line.node))
+  const next = lines[at + behind.length] as Line | undefined
+  const closing = dropRightWhile(behind, isEmpty)
+  return next && !next.beginsPage && !next.isKept || sumBy(closing, 'height') > lines[at - 1].page.height / CLOSING ? [] : closing
 }
 
 function headOf(lines: readonly Line[], at: number): Line[] {
