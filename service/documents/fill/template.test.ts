@@ -241,13 +241,13 @@ it.each([
 
 /** "_" is a line without height, "|" where a page ends. */
 it.each([
-  ['that end a page', `<w:p/><w:p>${pageEnd}</w:p>`, paragraph('后'), '_/_|//后/'],
-  ['above what begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '_/_/后/'],
-  ['above a page\'s end and words', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '_/|后/'],
-  ['at a section\'s end', '', paragraph('', section) + paragraph('后'), '_/_/后/'],
+  ['that end a page', `<w:p/><w:p>${pageEnd}</w:p>`, paragraph('后'), '_|//后/'],
+  ['above what begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '后/'],
+  ['above a page\'s end and words', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '|后/'],
+  ['at a section\'s end', '', paragraph('', section) + paragraph('后'), '_/后/'],
   ['at the document\'s end', '<w:p/>', '', '_/_/'],
   ['but no others', '<w:p/>', paragraph('后'), '//后/'],
-  ['but no lines to sign on', '<w:p><w:r><w:rPr><w:u w:val="single"/></w:rPr><w:t xml:space="preserve">   </w:t></w:r></w:p><w:p><w:r><w:tab/></w:r></w:p>', '', '   //_/'],
+  ['but no lines to sign on', '<w:p><w:r><w:rPr><w:u w:val="single"/></w:rPr><w:t xml:space="preserve">   </w:t></w:r></w:p><w:p><w:r><w:tab/></w:r></w:p>', '', '   //'],
   ['but no others, where a section ends within a page', '', paragraph('', section) + paragraph('后', '<w:sectPr><w:type w:val="continuous"/></w:sectPr>'), '//后/'],
 ])('leaves no room to lines below a table with a scan %s', async (_which, below, behind, expected) => {
   const text = await fillText(paragraph('{{#licences}}') + table(row('{{scans}}')) + below + paragraph('{{/licences}}') + behind)

@@ -11,7 +11,7 @@ import { keepWhole, keepWithNext } from './keep'
 import { layOut } from './laying-out'
 import { linesIn, type Line } from './lines'
 import { neighboursOf, type Neighbours } from './neighbours'
-import { endPageOnce, flatten, flattenBlanks } from './page-end'
+import { endPageOnce, flatten, leaveOutBlanks } from './page-end'
 import { recordOf, type Records } from './records'
 import { BELOW, sizesOf } from './scan-sizes'
 import { stacksIn, type Stack } from './stacks'
@@ -54,7 +54,7 @@ export class FitScans extends TemplateExtension {
     }
     for (const [at, line] of lines.entries()) {
       if (this.recordOf(line)) endPageOnce(lines, at)
-      if (left.has(line)) flattenBlanks(lines, at, left.get(line)!)
+      if (left.has(line)) leaveOutBlanks(lines, at, left.get(line)!)
     }
   }
 

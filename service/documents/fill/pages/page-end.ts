@@ -1,6 +1,6 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
 import { sumBy, takeWhile } from 'lodash-es'
-import { copyOf, element, find, isScan, nodesBehind, sectionOf, sightsIn } from '../nodes'
+import { copyOf, element, find, isBlank, isScan, nodesBehind, sectionOf, sightsIn } from '../nodes'
 import type { Line } from './lines'
 
 const { containingParagraphNode, containingRunNode, findParagraphPropertiesNode, isParagraphNode, isRunPropertiesNode } = officeMarkup.query
@@ -50,18 +50,27 @@ export function endPageOnce(lines: Line[], at: number): void {
   if (ends.length !== 1) return
   const behind = lines.indexOf(ends[0]) + 1
   if (next < lines.length && !lines.slice(behind, next + 1).some(line => line.isOnNewPage)) return
-  taken(pageEndOf(ends[0].node)!)
+  const [{ node }] = ends
+  taken(pageEndOf(node)!)
+  ends[0].isBlank = isBlank(node)
   if (lines[behind]) lines[behind].beginsPage = lines[behind].isOnNewPage
 }
 
-/** Nobody sees how high blank lines are where a page ends, but they would take one of their own where nothing is left of it. */
-export function flattenBlanks(lines: readonly Line[], at: number, left: number): void {
+/** Nobody misses blank lines where a page ends, but they would take one of their own where nothing is left of it. */
+export function leaveOutBlanks(lines: readonly Line[], at: number, left: number): void {
   const blanks = takeWhile(lines.slice(at + 1), isEmpty)
+  const behind = lines[at + 1 + blanks.length] as Line | undefined
   const next = lines.slice(at + 1, at + 2 + blanks.length).findIndex(line => line.beginsPage)
-  const endsPage = next >= 0 || at + 1 + blanks.length === lines.length
   // A section may go on below the one before.
   const findNoRoom = sumBy(blanks, 'height') > left && !blanks.some(({ node }) => sectionOf(node))
-  if (endsPage || findNoRoom) blanks.slice(0, next < 0 ? undefined : next).forEach(flatten)
+  if (next < 0 && behind && !findNoRoom) return
+  // A table has to end with a line, unless words follow it.
+  const areNeeded = lines[at].node.nodeName === 'w:tr' && behind?.node.nodeName !== 'w:p'
+  for (const line of blanks.slice(0, next < 0 ? undefined : next)) {
+    const { node } = line
+    if (!areNeeded && !sectionOf(node) && (node.childNodes ?? []).every(child => child === findParagraphPropertiesNode(node))) taken(node)
+    else flatten(line)
+  }
 }
 
 export function flatten({ node }: Line): void {
