@@ -132,17 +132,26 @@ const BESIDE = 2
 /** No column is drawn narrower. */
 const NARROW = 15
 
+interface ShownTable { tableId: string, columnEdges: readonly number[], rows: readonly { cells: readonly { logicalGridColumn?: number }[] }[] }
+
 /** The widths in the file may be others than those on the page, which are stored with the line in its new place. */
-export function drawLine(rows: readonly { cells: readonly Part[] }[], shown: { tableId: string, columnEdges: readonly number[] }, from: number, twips: number) {
+export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId, columnEdges, rows: shownRows }: ShownTable, from: number, twips: number) {
+  // The first column of the file may stand at the right.
+  if (shownRows.some(({ cells }) => cells.some(cell => cell.logicalGridColumn !== undefined))) {
+    const width = columnEdges.at(-1)!
+    columnEdges = columnEdges.map(edge => width - edge).reverse()
+    from = width - from
+    twips *= -1
+  }
   const ends = rows.flatMap(({ cells }) => cells.map((_, last) => sum(cells.slice(0, last + 1).map(spanOf))))
-  const others = shown.columnEdges.filter((edge, column) => [0, ...ends].includes(column) && Math.abs(edge - from) > BESIDE)
+  const others = columnEdges.filter((edge, column) => [0, ...ends].includes(column) && Math.abs(edge - from) > BESIDE)
   const left = Math.max(...others.filter(edge => edge < from))
   const right = Math.min(...others.filter(edge => edge > from))
   const to = Math.max(Math.min(from, left + NARROW), Math.min(from + twips / 20, Math.max(from, right - NARROW)))
   // What no row shows between its neighbours goes with it.
-  const edges = shown.columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
+  const edges = columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
   const columnWidthsTwips = edges.slice(1).map((edge, column) => Math.max(1, edge - edges[column]))
-  return { ok: true, ops: [{ op: 'setTableProperties', tableId: shown.tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }
+  return { ok: true, ops: [{ op: 'setTableProperties', tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }
 }
 
 function spanOf(cell: Part): number {
