@@ -1,8 +1,11 @@
 import { expect, it } from 'vitest'
 import { drawLine } from './tables'
 
-it('moves the drawn line also where the first column stands at the right', () => {
-  const cell = { kind: 'element', logicalGridColumn: 0 }
-  const { ops: [{ columnWidthsTwips }] } = drawLine([{ cells: [cell, cell, cell] }], { tableId: '1', columnEdges: [0, 50, 120, 220], rows: [{ cells: [cell] }] }, 120, 200)
-  expect(columnWidthsTwips).toEqual([1800, 1600, 1000])
+it.each([
+  ['where the first column stands at the right', [0, 50, 120, 220], { logicalGridColumn: 0 }, 120, [1800, 1600, 1000]],
+  ['beside the edge of the table, which stays', [0, 1, 100, 200], {}, 1, [220, 1780, 2000]],
+])('moves the drawn line alone %s', (_, columnEdges, shown, from, widths) => {
+  const cell = { kind: 'element' }
+  const { ops: [{ columnWidthsTwips }] } = drawLine([{ cells: [cell, cell, cell] }], { tableId: '1', columnEdges, rows: [{ cells: [shown] }] }, from, 200)
+  expect(columnWidthsTwips).toEqual(widths)
 })

@@ -144,8 +144,8 @@ export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId,
     twips *= -1
   }
   const ends = rows.flatMap(({ cells }) => cells.map((_, last) => sum(cells.slice(0, last + 1).map(spanOf))))
-  const others = columnEdges.filter((edge, column) => [0, ...ends].includes(column) && Math.abs(edge - from) > BESIDE)
-  const left = Math.max(...others.filter(edge => edge < from))
+  const others = columnEdges.filter((edge, column) => ends.includes(column) && Math.abs(edge - from) > BESIDE)
+  const left = Math.max(0, ...others.filter(edge => edge < from))
   const right = Math.min(...others.filter(edge => edge > from))
   const to = Math.max(Math.min(from, left + NARROW), Math.min(from + twips / 20, Math.max(from, right - NARROW)))
   // What no row shows between its neighbours goes with it.
