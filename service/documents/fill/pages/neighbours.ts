@@ -58,7 +58,7 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
 
 /** The last sentence and the lines to sign on that stand there, before the next heading or page. */
 function closingAt(lines: readonly Line[], at: number, records: Records): readonly Line[] {
-  const behind = takeWhile(lines.slice(at), line => !line.hasScans && !line.beginsPage && !line.isKept && !recordOf(records, line.node))
+  const behind = takeWhile(lines.slice(at), line => !line.hasScans && !line.beginsPage && !line.isKept && (line.isBlank || !recordOf(records, line.node)))
   const next = lines[at + behind.length] as Line | undefined
   const closing = dropRightWhile(behind, isEmpty)
   return next && !next.beginsPage && !next.isKept || sumBy(closing, 'height') > lines[at - 1].page.height / CLOSING ? [] : closing
