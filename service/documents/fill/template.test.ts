@@ -279,7 +279,8 @@ it('leaves a heading of large letters its room on a grid of lines', async () => 
 
 it('leaves the lines to sign on at a document\'s end on the page of the last scan', async () => {
   const heightAbove = async (...end: string[]) => {
-    const text = await fillText([paragraph('{{#licences}}{{scans}}{{/licences}}'), ...end].join(''), new Map([[1, [{ ...certificate, width: 300 }]]]))
+    const record = [paragraph('{{#licences}}'), table(row('{{scans}}')), '<w:p/>', paragraph('{{/licences}}')]
+    const text = await fillText([...record, ...end].join(''), new Map([[1, [{ ...certificate, width: 300 }]]]))
     return Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635
   }
   const [alone, signed, followed] = [await heightAbove(), await heightAbove('<w:p/>', ...Array<string>(3).fill(paragraph('投标人：（盖章）'))), await heightAbove(...Array<string>(20).fill(paragraph('后')))]

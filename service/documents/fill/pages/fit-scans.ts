@@ -34,6 +34,7 @@ export class FitScans extends TemplateExtension {
     if (context.currentPart !== context.docx.mainDocument) return
     const main = await context.currentPart.xmlRoot()
     const scans = within(main, isScan)
+    if (!scans.length && !this.records.size) return
     scans.forEach(dropCodeLine)
     const measured = scans.length ? await layOut(copyToLayOut(this.template, main)) : undefined
     const { lines, heightOf } = linesIn(main, measured, await looksIn(context))
