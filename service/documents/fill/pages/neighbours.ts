@@ -20,6 +20,9 @@ export interface Neighbours {
 /** Sentences end otherwise. */
 const HEADING_END = /[^\s。；] *$/
 
+/** So many rows at a table's top name it and its columns. */
+const MOST_TITLES = 3
+
 /** What closes a form or a document takes no more than such a part of a page. */
 const CLOSING = 3
 
@@ -32,7 +35,8 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
   const before = lines[from - own.length].beginsPage ? [] : takeRightWhile(lines.slice(0, from - own.length), line => !line.hasScans)
   const page = sinceBegin(before)
   const isWhole = !before.length || page[0].beginsPage
-  const areHeadings = isWhole && page.every(isHeading)
+  const titles = page.filter(({ node }) => node.nodeName === 'w:tr' && node.parentNode === lines[from].node.parentNode)
+  const areHeadings = isWhole && titles.length <= MOST_TITLES && page.every(line => isHeading(line) || titles.includes(line))
 
   if (record?.isRepeated) {
     const caption = takeWhile(lines.slice(to), line => isOwn(line) && !line.beginsPage && !isEmpty(line))
