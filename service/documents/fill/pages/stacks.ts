@@ -36,7 +36,7 @@ export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: Heig
     const isCard = stack.every(mark => cards.has(fileOf(mark)))
     return {
       pages,
-      areSides: pages.length === 2 && (isCard || pages.every(({ width, height }) => width > height)),
+      areSides: pages.length === 2 && (isCard || pages.every(isCardShaped)),
       readable: isCard ? CARD : READABLE,
       width: cell ? roomInCell(cell, page) : page,
       isFirst: !cell || !nodesBefore(first).some(isScan),
@@ -49,6 +49,9 @@ export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: Heig
     }
   })
 }
+
+/** Papers are hardly ever so wide. */
+const isCardShaped = ({ width, height }: Scan) => width >= 1.5 * height
 
 const holdsNoScan = (node: XmlNode) => !within(node, isScan).length
 
