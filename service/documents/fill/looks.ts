@@ -1,4 +1,4 @@
-import type { TemplateContext, XmlGeneralNode, XmlNode } from 'easy-template-x'
+import type { Docx, TemplateContext, XmlGeneralNode, XmlNode } from 'easy-template-x'
 import { RELATION } from '../word/relations'
 import { find } from './nodes'
 
@@ -12,7 +12,16 @@ export function isOn(property: XmlGeneralNode | undefined): boolean {
   return Boolean(property && !['0', 'false', 'off'].includes(property.attributes?.['w:val'] ?? ''))
 }
 
-export async function looksIn({ docx }: TemplateContext): Promise<Look> {
+/** Each list asks for them, and reading a sheet of styles takes as long as filling some lists. */
+const read = new WeakMap<Docx, Promise<Look>>()
+
+export function looksIn({ docx }: TemplateContext): Promise<Look> {
+  const looks = read.get(docx) ?? readLooks(docx)
+  read.set(docx, looks)
+  return looks
+}
+
+async function readLooks(docx: Docx): Promise<Look> {
   const sheet = await docx.mainDocument.getFirstPartByType(`${RELATION}styles`)
   const styles = new Map((await sheet?.xmlRoot())?.childNodes?.map(style => [(style as XmlGeneralNode).attributes?.['w:styleId'], style]))
   return (paragraph, name, attribute) => {

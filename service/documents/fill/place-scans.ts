@@ -9,6 +9,7 @@ import type { Enclosures, Scan } from './scans'
 
 /** Lengths in a drawing, and in all else. */
 const EMU_PER_TWIP = 635
+
 /** Room below a scan in place of blank lines. */
 const APART = 480
 

@@ -1,5 +1,5 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
-import { sumBy, takeWhile } from 'lodash-es'
+import { sumBy } from 'lodash-es'
 import { copyOf, element, find, isBlank, isScan, nodesBehind, sectionOf, sightsIn } from '../nodes'
 import type { Line } from './lines'
 
@@ -42,9 +42,15 @@ export function isEmpty({ node, isBlank }: Line): boolean {
   return isBlank || isParagraphNode(node) && !find(node, 'w:pPr', 'w:pageBreakBefore') && (sights.length ? sights.every(isPageEnd) : Boolean(sectionOf(node)))
 }
 
+function emptyBehind(lines: readonly Line[], at: number): readonly Line[] {
+  let end = at + 1
+  while (end < lines.length && isEmpty(lines[end])) end += 1
+  return lines.slice(at + 1, end)
+}
+
 /** A page that ends below a record needn't end once more where the next one begins by itself: only blank lines would stand between. */
 export function endPageOnce(lines: Line[], at: number): void {
-  const blanks = takeWhile(lines.slice(at + 1), isEmpty)
+  const blanks = emptyBehind(lines, at)
   const next = at + 1 + blanks.length
   const ends = lines.slice(at, next).filter(({ node }) => pageEndOf(node))
   if (ends.length !== 1) return
@@ -58,7 +64,7 @@ export function endPageOnce(lines: Line[], at: number): void {
 
 /** Nobody misses blank lines where a page ends, but they would take one of their own where nothing is left of it. */
 export function leaveOutBlanks(lines: readonly Line[], at: number, left: number): void {
-  const blanks = takeWhile(lines.slice(at + 1), isEmpty)
+  const blanks = emptyBehind(lines, at)
   const behind = lines[at + 1 + blanks.length] as Line | undefined
   const next = lines.slice(at + 1, at + 2 + blanks.length).findIndex(line => line.beginsPage)
   // A section may go on below the one before.
