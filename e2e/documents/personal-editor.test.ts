@@ -112,8 +112,8 @@ it('names the documents that an old template left unfilled, and claims no succes
   await button('继续编辑标书').click()
   await fill(splits.slice(0, 1))
   await page.getByText(/^填充失败，/).waitFor()
-  await dialog.getByText('即将为您填充以下').waitFor()
-  await button('取消').click()
+  // The question before it may still be closing.
+  await dialog.filter({ hasText: '即将为您填充以下' }).getByRole('button', { name: '取消' }).click()
 })
 
 it('no longer offers the finished bid on its project’s open page once a document was corrected', async () => {
