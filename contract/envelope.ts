@@ -43,5 +43,5 @@ export type DateTime = string
 /** "YYYY-MM-DD" */
 export type Day = string
 
-/** A request that carries nothing of its own. */
+/** A request or a reply that carries nothing of its own. */
 export type Nothing = Record<string, never>

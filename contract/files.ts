@@ -31,7 +31,7 @@ export interface Upload {
   bsiId?: Id
 }
 
-/** What lets a client post one file to the storage host by itself; the fields travel back in its form. */
+/** What lets a client post one file straight to the storage host: the posted form has these fields, too. */
 export interface UploadPermission {
   host: string
   key: string

@@ -23,7 +23,7 @@ export interface DownloadRecord {
   path: string
   /** Percent, 0 to 100. */
   downloadRatio: number
-  /** Bytes a second; absent from a record that was written once only. */
+  /** Bytes a second since the last report; absent from the first one. */
   speed?: number
   isPaused: boolean
   /** What has broken the download off: it waits as if it was paused, and goes on by itself. */
@@ -77,7 +77,7 @@ export interface HostCalls {
   'controller.forms.minimizeWindow': Plain<'minimize'>
   'controller.forms.maximizeWindow': Plain<'maximize' | 'unmaximize'>
   'controller.forms.closeWindow': Plain
-  /** To 'app.exit': whether the client may end at once, or its window is shown for a question. */
+  /** The page's answer to 'app.exit': true ends the client, false shows its window, where the page asks the user first. */
   'controller.forms.answerExit': Call<boolean, void>
   'controller.forms.closeSubWindow': Call<string, void>
   'controller.forms.loginWindow': Call<WindowSize, void>
@@ -90,7 +90,7 @@ export interface HostCalls {
   'controller.forms.addSonWindow': Plain
   'controller.forms.getCurrentWindow': Call<{ windowName?: string } | void, void>
 
-  /** `fileName` counts where the answer names none. */
+  /** `fileName` counts where the server's answer names none. */
   'controller.download.createTask': Call<{ url: string, fileName?: string }, void>
   'controller.download.pauseTask': Call<{ id: number }, void>
   'controller.download.getDownloadLibraryList': Call<{ word: string }, DownloadRecord[]>

@@ -12,7 +12,7 @@ export interface ProfileChange {
 /** `unlockStatus` 3: a picture captcha is to be solved first. */
 export type UnlockReply = { unlockStatus: 1 } | { unlockStatus: 3, captchaImg?: CaptchaImage }
 
-/** The signed-in user's own account. Codes go to the number that it has, whatever the request says. */
+/** The signed-in user's own account. */
 export interface OwnAccountServices {
   '/lh-usrctr/uws/usrctr/acc_inf/do_user_inf_mdf': { request: ProfileChange, reply: Nothing }
   '/lh-usrctr/uws/usrctr/acc_inf/head_img_upload': { request: Upload, reply: StoredFile }
@@ -37,13 +37,13 @@ export interface OwnAccountServices {
   '/lh-usrctr/uws/wx/qr/code': { request: Nothing, reply: { qrCodeUrl: string } }
 }
 
-/** Changing the mobile number and the password, step by step. */
+/** Changing the mobile number and the password, step by step. The first codes go to the account's own number, whatever `mobile` says. */
 export interface CredentialServices {
   '/lh-usrctr/uws/usrctr/mobile_changeflow/do_old_sms_code_send': {
     request: { mobile?: string, bsiCode?: string, captchaImgCheck?: CaptchaProof }
     reply: CodeSending
   }
-  /** The sign in the answer proves the old number to the next step. */
+  /** With `smsCodeSign` the next step knows that the user still has the old number. */
   '/lh-usrctr/uws/usrctr/mobile_changeflow/do_old_sms_code_check': { request: SmsCode, reply: { smsCodeSign: string } }
   '/lh-usrctr/uws/usrctr/mobile_changeflow/do_new_sms_code_send': {
     request: { mobile: string, bsiCode?: string, oldSmsCodeSign: string, captchaImgCheck?: CaptchaProof }

@@ -21,7 +21,7 @@ export interface CodeTicket {
   sign: string
 }
 
-/** Status 3, with the code 20000: a picture captcha is to be solved first. One that doesn't come along is asked for by its business code. */
+/** `sendStatus` 3, in an answer with the code 20000: a picture captcha is to be solved first. Where `captchaImg` is missing, the client asks for one. */
 export type CodeSending = CodeTicket | { sendStatus: 3, captchaImg?: CaptchaImage }
 
 /** A typed code with its ticket, which is absent while none has been sent. */
@@ -40,7 +40,7 @@ export interface CodeRequest {
 interface CaptchaPicture { request: { bsiCode: string }, reply: CaptchaImage }
 interface CaptchaCheck { request: CaptchaProof, reply: Nothing }
 
-/** The flows each have their own names for the two captcha paths; behind them is one store. */
+/** Getting and checking a captcha has a path of its own in each flow, but all do the same. */
 export interface CaptchaServices {
   '/lh-usrctr/pws/usrctr/common/captcha_img/do_captcha_img_get': CaptchaPicture
   '/lh-usrctr/pws/usrctr/pwd_loginflow/do_captcha_img_get': CaptchaPicture

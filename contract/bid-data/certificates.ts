@@ -2,7 +2,7 @@ import type { Day, Id } from '../envelope'
 import type { StoredFile } from '../files'
 import type { Below, RecordActions } from './families'
 
-/** The four kinds share one record; `companyQualifTypeList` is for qualifications, `ctfLevel` for honours. */
+/** Qualifications, honours, credit ratings and other certificates share one record; `companyQualifTypeList` is for qualifications, `ctfLevel` for honours. */
 export interface EnterpriseCertificate {
   id: Id
   ctfName: string

@@ -19,7 +19,7 @@ export interface Person {
   hasLegal: number
   /** 1 normal, 2 left, 3 disabled. */
   userStatus?: number
-  /** An empty record without a picture. */
+  /** An empty record where there is no picture. */
   idcardHeadImg: Partial<StoredFile>
   idcardEmblemImg: Partial<StoredFile>
   socialSecImgList: StoredFile[]
@@ -31,9 +31,9 @@ export interface Person {
 export interface PersonCertificate {
   id: Id
   puId: Id
-  /** The certificate type in "buildStaffQualifType". */
+  /** Path of the certificate type in the dictionary "buildStaffQualifType". */
   nodeValPath: string
-  /** Specialties, for types below "/428/". */
+  /** Specialties, which only the types below "/428/" have. */
   dtos: { infCode: string, infName?: string }[]
   ctfName: string
   ctfCode: string

@@ -8,7 +8,7 @@ export interface OrgAssociation {
   entName: string
   /** 1 started by this side, 2 by the other. */
   joinType: 1 | 2
-  /** What this side shares, and what the other does. */
+  /** What this side shares; `logTime1` is what the other side shares. */
   dept: string
   logTime1: string
 }
@@ -22,7 +22,7 @@ export interface OrgRequest {
   applyUserId: Id
   auditUserId?: Id
   createTime: DateTime
-  /** 0 waiting, 1 agreed, 2 refused; one table reads the first, one the second. */
+  /** 0 waiting, 1 agreed, 2 refused. Both fields say the same, each to another table. */
   authStatus: 0 | 1 | 2
   authStatusName: 0 | 1 | 2
 }

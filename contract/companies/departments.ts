@@ -21,12 +21,12 @@ export interface NewDepartment {
 
 /** A department or a member of the member picker. */
 export interface OrgTreeNode {
-  /** A department's id or a member's user id. The two may be the same. */
+  /** A department's id or a member's user id. A department and a member may have the same one. */
   id: Id
   label: string
   /** On members only. */
   headUrl?: HeadImage
-  /** On members only, whom it sets apart. */
+  /** On members only: it tells them from departments. */
   userDeptId?: Id
   /** On departments only. */
   children?: OrgTreeNode[]

@@ -44,7 +44,7 @@ export interface JoinRequestRow {
 export interface JoiningServices {
   '/lh-comp/uws/ent_rbac/ent/join/apply': { request: JoinApplication, reply: Nothing }
   '/lh-comp/uws/ent_rbac/ent/apply/list': { request: Nothing, reply: Listing<OwnJoinApplication> }
-  /** The invitation text; what follows its ":" can be typed by hand. */
+  /** The invitation's code; to type it by hand, what follows its ":" is enough. */
   '/lh-comp/uws/ent_rbac/ent/user/mgr/code/generator': {
     request: { entId?: Id, expireSecond: number, expireStatus: 2 }
     reply: string

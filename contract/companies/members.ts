@@ -3,7 +3,7 @@ import type { HeadImage } from '../files'
 import type { Role } from './companies'
 
 export interface MemberRow {
-  /** The person's place in this company. */
+  /** Names the person in this company; in another one the same person has another. */
   entUserId: Id
   /** Absent until the person has signed in. */
   userId?: Id
@@ -24,7 +24,7 @@ export interface MemberRow {
   /** 1 normal, 4 not joined yet, 5 not activated. */
   jobStepStatus: 1 | 4 | 5
   createTime: DateTime
-  /** The newest thing the member did here. */
+  /** When the member last did something in this company. */
   optTime: DateTime
   updateTime: DateTime
   logTime: DateTime
@@ -63,7 +63,7 @@ export interface RemovalPreview {
   hasDept: boolean
 }
 
-/** The members who take those things over, "" where there is nothing. */
+/** The members who take over the projects, the bid groups and the headship; "" where there is nothing to take over. */
 export interface MemberRemoval {
   entUserId: Id
   instUserId?: Id

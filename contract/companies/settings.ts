@@ -22,7 +22,7 @@ export interface CompanyDetail {
   refGroupNum: number
 }
 
-/** The avatar travels alone; an empty record removes it. */
+/** A new avatar is sent without the other fields; an empty record in its place removes the old one. */
 export interface CompanyChange {
   entId?: Id
   enterpriseName?: string

@@ -16,7 +16,7 @@ export interface PickerTemplate {
   createTime: DateTime
 }
 
-/** The same template as the library shows it. */
+/** A document template as the company's library shows it. */
 export interface LibraryTemplate {
   entResId: Id
   tpltId: Id

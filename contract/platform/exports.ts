@@ -14,7 +14,7 @@ export interface ExportFile {
   downloadCount: number
   fileByteSize: number
   fileSuffixType: string
-  /** Passed on when downloading. */
+  /** Sent along when the file is downloaded. */
   snsId: string
   optTime: DateTime
   contributorName: string

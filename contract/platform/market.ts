@@ -66,7 +66,7 @@ interface CreditScore {
   years: string
 }
 
-/** The two tables name the same two scores differently. */
+/** `aa` and `bb` are the same scores that `LandscapingCreditScore` gives by their names. */
 export interface HousingCreditScore extends CreditScore {
   /** Performance of contracts. */
   aa: number

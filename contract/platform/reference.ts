@@ -1,4 +1,3 @@
-/** Reference data that both service centres answer from the same rows. */
 export interface Region {
   /** Six digits. */
   regionCode: string

@@ -10,7 +10,7 @@ export interface ResourceCategory {
   typeName: string
   /** 0 on the root. */
   nodeLevel: number
-  /** In the tree form only. */
+  /** Only where the request's `structureType` is "tree". */
   child?: ResourceCategory[]
 }
 

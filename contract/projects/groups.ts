@@ -8,13 +8,13 @@ export interface FlowTemplateNode {
   name: string
   /** JSON with `wbRoleName`, the workbench role in charge. */
   bindData?: string
-  /** The same role as plain text. Bid groups have it. */
+  /** The role in `bindData` as plain text, as bid groups have it. */
   bindDataWbRoleName?: string
 }
 
 export interface FlowTemplate {
   tpltId: Id
-  /** The id that bid groups keep. */
+  /** The id by which bid groups name their template. */
   tpltSnsId: Id
   tpltName: string
   tpltDesc: string

@@ -25,7 +25,7 @@ export interface StageFilter extends ProjectList {
   opUserId?: Id
   headUserId?: Id
   userGroupId?: Id
-  /** Filters in the list of all projects only. */
+  /** Only the list of all projects goes by it. */
   currentNodeCode?: number | string
 }
 

@@ -54,7 +54,7 @@ export interface ProjectFacts {
 export interface ProjectRow extends ProjectFacts {
   /** The project's current step. Rows of tasks name it so, those of other lists by `currentNodeCode`. */
   currentNodeIndex: StepCode
-  /** In a row of a task, the task's; likewise its state and executors. */
+  /** Name of the current step; in a list of tasks, of the step that the task is about. So with `stepStatus` and `stepOptUser`. */
   stepName: string
   stepStatus: StepStatus
   stepOptUser: Person[]
@@ -116,9 +116,9 @@ export interface ProjectDetail extends ToldOfProject {
   preStepStatus: StepCode | null
   /** The finished step that the viewer may still take back. */
   canBackStepStatus: StepCode | null
-  /** May act on the step whose page asks. */
+  /** The viewer may act on the step whose page asks. */
   canHandle: boolean
-  /** May change the members and terminate the project. */
+  /** The viewer may change the members and terminate the project. */
   canManagement: boolean
 }
 

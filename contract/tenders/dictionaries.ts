@@ -6,7 +6,7 @@ export interface QualificationLevel {
   infCode: string
   /** What a certificate calls it. */
   ctflevelName: string
-  /** What stands in the category's list; some levels have only the second. */
+  /** What stands in the category's list; some levels have only `levelName`. */
   showName?: string
   levelName?: string
 }

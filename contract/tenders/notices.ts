@@ -37,7 +37,7 @@ export interface Guarantee {
   endtime: DateTime
 }
 
-/** What a notice says of its own. */
+/** What belongs to the notice itself, not to its tender section. */
 export interface NoticeContent {
   noticeCttHtml: string
   srcLinkUrl: string
@@ -87,7 +87,7 @@ export interface NoticeSearch extends Paging {
   tradeCenterCode?: string
   /** The winner. */
   entId?: Id
-  /** The suggestions send one text under the names of all searches. */
+  /** Who asks for suggestions sends the typed text as `projName`, `companyName` and `centerName` at once. */
   companyName?: string
   centerName?: string
 }

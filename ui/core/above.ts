@@ -10,12 +10,12 @@ export interface Question {
   callback?: (action: string) => void
 }
 
-/** What parts of the core use of those that stand on them. */
+/** What the core uses but can't import, since it is made of the core itself. */
 export interface Above {
   confirm: (question: Question) => void
-  /** The company that the user works in is theirs no longer. */
+  /** For a user who is no longer a member of the company that they work in. */
   leaveCompany: () => Promise<unknown>
-  /** The stores are made of requests, which need them in turn. */
+  /** The stores import the request layer, which needs them in turn. */
   user: typeof useUserStore
   graphical: typeof useGraphicalStore
 }

@@ -5,7 +5,7 @@ const origins = [baseURL, WX_SCRIPT_URL, ...DOCUMENT_SERVERS].filter(Boolean).ma
   const { protocol, hostname } = new URL(address)
   return `${protocol}//${hostname}:*`
 })
-/** These two load the rest of themselves from places that they choose, the map even as text that it evaluates. */
+/** The chat and the map load the rest of themselves from places that they choose, the map even as text that it evaluates. */
 const widgets = [...CHAT_SCRIPT_URL || AMAP_KEY ? ['https:'] : [], ...AMAP_KEY ? ['\'unsafe-eval\''] : []]
 
 /** Pictures, streams and requests go everywhere, since notices come from everywhere. */

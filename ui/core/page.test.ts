@@ -72,7 +72,7 @@ it('follows a comeback to the client after a minute, on display at once and behi
   for (const times of [1, 1]) expect(await behind.comeBack()).toBe(times)
 })
 
-it('does what begins anew at each showing in another way before one’s eyes', async () => {
+it('begins anew at each showing, and brings up to date in place what its user looks at', async () => {
   const [shown, moves] = [ref(true), ref(0)]
   const log: string[] = []
   const rows = defineComponent(() => {
@@ -91,7 +91,7 @@ it('does what begins anew at each showing in another way before one’s eyes', a
   expect(log).toEqual(['anew', 'in place', 'in place', 'anew'])
 })
 
-it('does it the first time, too, and once more where that has failed', async () => {
+it('loads the first time, too, where asked to, and once more where that has failed', async () => {
   const { act, comeBack } = list({ immediate: true })
   expect(act).not.toHaveBeenCalled()
   act.mockResolvedValueOnce(false)

@@ -31,7 +31,7 @@ export function usePage(): Page {
  */
 export const comebacks = ref(0)
 
-/** Nobody is there. What is told only for a moment waits for the return. */
+/** Nobody is at the client. Toasts, which tell something only for a moment, wait for the return. */
 export const away = ref(false)
 
 /**
@@ -42,15 +42,15 @@ export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>, i
   watch([usePage().shown, () => value?.value, comebacks], ([shown], [before]) => { if (shown) (before ? inPlace : act)() }, { immediate: true })
 }
 
-/** Counts how often the service may have answered pages for another company. What they hold is old then, whatever its age. */
+/** Counts how often the service may have answered pages for another company. What the pages hold has to be loaded anew then, however fresh it is. */
 export const strayAnswers = ref(0)
 
 interface CatchingUp {
-  /** How long it is good for, in milliseconds. */
+  /** How long what was loaded is good for, in milliseconds. */
   lasting?: number
-  /** The first time, too, which otherwise is the caller's own. */
+  /** Also loads the first time, which is otherwise left to the caller. */
   immediate?: boolean
-  /** Only at a return to the page, since the service counts each load. */
+  /** Only at a return to the page, not to the client, since the service counts each load as a reader's. */
   counted?: boolean
 }
 
@@ -75,7 +75,7 @@ export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<bo
   }, { immediate })
 }
 
-/** The same where only time tells: at a return after a minute. */
+/** `catchUpWith` without a value: acts only at a return after a minute. */
 export function catchUp(act: () => Promise<boolean>, ways?: CatchingUp): void {
   catchUpWith(ref(), act, ways)
 }

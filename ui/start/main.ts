@@ -46,7 +46,7 @@ NProgress.configure({ showSpinner: false })
 router.beforeEach(guard)
 router.afterEach(() => {
   NProgress.done()
-  // A refused navigation ends where it began.
+  // Not the page that was asked for: a refused navigation ends where it began.
   document.title = getPageTitle(router.currentRoute.value)
 })
 router.afterEach(claimEntry)
@@ -65,7 +65,7 @@ app.config.globalProperties.$getToken = getToken
 app.directive('copy', copy)
 app.directive('bid-role', bidRole)
 
-// Where the system has no key store, the host has forgotten it.
+// The host hears of the token again: where the system has no key store, it has forgotten it.
 const token = getToken()
 if (token) setToken(token)
 

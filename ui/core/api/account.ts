@@ -21,14 +21,14 @@ const forgetPassword = post('/lh-usrctr/pws/usrctr/pwd_forgetflow/do_sms_code_re
 export const resetPasswrod = (form: SmsCode & { mobile: string, newPwd: string, confirmPwd?: string }) =>
   forgetPassword({ ...form, bsiCode: 'pwdforget' })
 
-/** Where a network swallows questions, the next one may get through, and a start is to let its user decide after a minute. */
+/** Given up after half a minute: where a network swallows requests, the next one may get through, and a start is to let its user decide after a minute. */
 export const refreshToken = post('/lh-usrctr/pws/usrctr/user_session/do_refresh_token', { quiet: true, timeout: 30_000 })
 export const getQrcodeByDeviceId = post('/lh-usrctr/pws/usrctr/qr/login/code')
 export const checkQrcodeStatus = post('/lh-usrctr/pws/usrctr/qr/login/code/status', { quiet: true })
 export const scanWeChatQrCodeToLogIn = post('/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_login')
 export const bindNewAccount = post('/lh-usrctr/pws/usrctr/wxapp_loginflow/do_wx_phone_login')
 
-/** A start asks again where no answer has come: it may be earlier than its network. */
+/** The client may start before its network is there: without an answer it asks again, and complains of nothing meanwhile. */
 const atStart = { patient: true, timeout: 20_000 }
 
 const OWN_PROFILE = '/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get'

@@ -4,15 +4,15 @@ import { countedDay } from '../request/last-answer'
 
 /**
  * Counts what moves bid projects on, back or away: what the user has done, and each new day, which brings openings nearer.
- * The bidder's certificates count, too: match scores go by them; and the members, whom projects name. What shows projects
- * follows it.
+ * The bidder's certificates count, too: match scores go by them; and the members, whom projects name. Where it changes,
+ * what shows projects is loaded anew.
  */
 export const projectMoves = ref(0)
 
 watch(countedDay, () => projectMoves.value++, { flush: 'sync' })
 
 /**
- * For the wrapper of such an action: `export const saveOpenBid = moving(post('/lh-bidctr/…/open_bid_save'))`. It counts
+ * For a request that moves projects: `export const saveOpenBid = moving(post('/lh-bidctr/…/open_bid_save'))`. It counts
  * however it ends: where it is refused, a colleague may have been faster, and without an answer it may have been done.
  */
 export function moving<Question extends unknown[], Data>(ask: (...question: Question) => Promise<ResponseEnvelope<Data>>) {

@@ -7,7 +7,7 @@ const dictionaries = post('/lh-comp/pws/dict/dict_tree_data_inf/do_node_tree_map
 export const getDictByCode = (codes: DictCode | string | (DictCode | string)[]) => dictionaries({ bsiTypeList: [codes].flat() })
 
 export const dictStructure = post('/lh-bidctr/pws/dict/query/dict_tree_data')
-/** Both take the `nodeValPath` of a certificate's type. */
+/** Takes the `nodeValPath` of a certificate's type, as `queryCertificateMajor` does. */
 export const dictBusinessCode = postField('/lh-bidctr/pws/dict/query/cpny_qualifctf_list', 'ctfTypeValPaths')
 
 const majors = post('/lh-bidctr/pws/dict/query/person_ctf_level_do_query')

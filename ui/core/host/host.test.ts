@@ -18,14 +18,14 @@ afterEach(() => vi.unstubAllGlobals())
 
 const word = { word: '滨江', id: 1 }
 
-it('answers empty in a browser', async () => {
+it('has no search words and no layout in a browser, which has no host', async () => {
   await addSearchKeywords('bid', word)
   expect(await getSearchHistory('bid')).toMatchObject({ data: [] })
   expect(await getApplicationIcon(2)).toEqual({ data: { list: [] } })
   expect(await getOperatingSystem()).toBe('web')
 })
 
-it('keeps words and layouts for each user, and hears each event once', async () => {
+it('keeps the search words and the desktop\'s layout of each user apart, and hears each event once', async () => {
   const host = { invoke: vi.fn(async () => 'done'), on: vi.fn(), removeAllListeners: vi.fn() }
   vi.stubGlobal('host', host)
   await addSearchKeywords('bid', word)

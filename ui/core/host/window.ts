@@ -26,7 +26,7 @@ export function loginWindow({ width, height }: WindowSize): void {
   quietly(window.host?.invoke(ipcApiRoute.loginWindow, { width, height }))
 }
 
-/** The large one for everything else. */
+/** The large window for everything but the sign-in screen. */
 export function loginDesk(): void {
   sized = true
   quietly(window.host?.invoke(ipcApiRoute.loginDesk))
@@ -40,7 +40,7 @@ export function growWindow(): void {
 const PATIENCE = 2000
 const farewells = new Set<() => Promise<unknown>>()
 
-/** Has a chance to save before the user closes the window or ends the client. */
+/** Lets a page save something before the user closes the window or ends the client. */
 export function beforeClosing(save: () => Promise<unknown>): void {
   farewells.add(save)
 }

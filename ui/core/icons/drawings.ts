@@ -3,7 +3,7 @@
  * our own in ../assets. The build makes the sprite of it (scripts/icon-sprite.ts).
  */
 
-/** For places: the filled drawing is a mere tint under the lines. */
+/** An icon that leads to a screen: its filled drawing is a mere tint under the lines. */
 const place = (name: string) => `${name}-fill ${name}-line`
 
 export const drawings = {

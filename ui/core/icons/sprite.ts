@@ -3,14 +3,14 @@ const SVG = 'http://www.w3.org/2000/svg'
 
 let complete = false
 
-/** Puts every icon into the page, where `SvgIcon` finds it by its name. The drawings load by themselves. */
+/** Puts every icon into the page, where `SvgIcon` finds it by its name. The drawings load as a file of their own. */
 export async function insertIconSprite(): Promise<void> {
   const { default: symbols } = await import('virtual:icon-sprite')
   complete = true
   insert(symbols)
 }
 
-/** The few that the sign-in page shows, so that it needn't wait for the others. */
+/** The few icons that the sign-in page shows, so that it needn't wait for the others. */
 export async function insertFirstIcons(): Promise<void> {
   const { default: symbols } = await import('virtual:icon-sprite/first')
   if (!complete) insert(symbols)

@@ -14,7 +14,7 @@ function show(name: string, disabled = false, className = '') {
   button.addEventListener('click', () => { done += name })
 }
 
-/** `count` is the system's. Without a button, the bare page is pressed. */
+/** `count` is what the system makes of the click: the first, second or third of a series. Without a button, the bare page is pressed. */
 function press(count: number) {
   const button = document.querySelector('button')
   const target = button ?? document.body
@@ -33,13 +33,13 @@ it('takes quick presses for one, also where the system counts anew after three',
   expect(done).toBe('a')
 })
 
-it('leaves each press to a button that says so', () => {
+it('lets a button of the class "every-click" hear each press', () => {
   show('a', false, 'every-click')
   for (const count of [1, 2, 3, 1, 2]) press(count)
   expect(done).toBe('aaaaa')
 })
 
-it('takes presses that the system tells apart for several', () => {
+it('hears each press that the system calls a first one, however quickly they come', () => {
   for (const name of 'abcde') {
     show(name)
     press(1)
@@ -47,7 +47,7 @@ it('takes presses that the system tells apart for several', () => {
   expect(done).toBe('abcde')
 })
 
-it('waits for the first press that can be heard', () => {
+it('lets a button that was disabled at the first press hear the next one, and no more', () => {
   show('a', true)
   press(1)
   document.querySelector('button')!.disabled = false
@@ -63,7 +63,7 @@ it('hears the next press on a button that wasn\'t there yet, and takes those tha
   expect(done).toBe('a')
 })
 
-it('takes what a press has disabled for pressed', () => {
+it('lets a button that the first press has disabled hear none of the same series once it is enabled again', () => {
   show('a')
   press(1)
   show('b', true)

@@ -1,25 +1,25 @@
-/** Each is one thing to press, whatever it is drawn of at the moment. A wheel of times turns on beneath the mouse. */
+/** Each is one thing to press, whatever parts it is drawn of at the moment. In a time picker it is the whole wheel, whose times turn on beneath the mouse. */
 const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li:not(.el-time-spinner__item), .el-time-spinner__list, td, th'
 /** Each opens something at a click, and would close it at the next. */
 const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup], .jodit-toolbar-button:is([ref=styles], [ref=link], [ref=table])'
-/** The lines of an icon are thinner than a hand is steady, and the document editor paints its text anew. */
+/** Each is one thing to press, too: the second click may miss an icon's thin line, or hit a text that the document editor has drawn anew. */
 const REDRAWN = '.el-icon, .editor-place'
 const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 
-/** Acts once, however often it is clicked quickly. People count their clicks on a button of class "every-click", and in these places. */
+/** Acts once, however often it is clicked quickly. The exceptions are buttons of the class "every-click" and those in the places named here: people mean each of their clicks there. */
 const ONCE = `${OPENER}, :is(button, [role=button]):not(.every-click, :is(.el-pagination, .el-picker-panel, .el-input-number, .document-editor, .jodit-container) *)`
 
 /** The time within which systems count clicks as one series, in milliseconds. */
 const QUICK = 500
-/** No hand is steadier, in pixels. */
+/** A hand that clicks twice in one place moves up to this far, in pixels. */
 const SLACK = 4
-/** Whoever marks something draws further. At the edge of a line less than this marks the whole of it. */
+/** Whoever means to mark a text draws further than this, in pixels. At the edge of a line, less marks the whole of it by accident. */
 const MARKING = 8
 
 /** Whether the press of the moment is the first that its control has heard. */
 let isFirst: boolean | undefined
 
-/** For what is no button: people double-click. The second click would undo the first, or do it again, also to the next entry of a list without keys. */
+/** For what is no button: people double-click. The second click would undo the first or do it again, in a list without keys even to the entry that has moved up. */
 export const isFirstClick = ({ detail }: MouseEvent): boolean => !detail || (isFirst ?? detail < 2)
 
 /**
@@ -30,22 +30,22 @@ export function spareSecondClicks(): void {
   let last: PointerEvent | undefined
   /** How many presses have followed each other quickly. */
   let presses = 0
-  /** What they are for. */
+  /** The controls that these presses are for. */
   let pressed: Element[] = []
   let isHeard = false
-  /** What this press is for, though it can't hear it. */
+  /** The controls that the latest press is for, where they are disabled or veiled and can't hear it. */
   let deaf: Element[] | undefined
   let isStray = false
   let isSettled = false
 
-  // A disabled button tells of its press by this alone.
+  // Of a press on a disabled button, no other event tells.
   window.addEventListener('pointerdown', (event) => {
     const goesOn = last && event.timeStamp - last.timeStamp < QUICK && !isDrawn(last, event)
     presses = goesOn ? presses + 1 : 1
     last = event
     isSettled = false
     deaf = deafAt(event)
-    // What the first press itself has disabled was pressed.
+    // A button that the first press itself has disabled did hear it.
     if (!deaf || goesOn && isHeard) return
     pressed = deaf
     isHeard = false
@@ -56,8 +56,8 @@ export function spareSecondClicks(): void {
       // The keyboard and scripts click without a press.
       if (!event.detail) return
       const target = event.target as Element
-      // A drag may end elsewhere, and a label hands its click on: what the press was decides.
-      // Carousels and the document editor keep its `mousedown` to themselves; then the click does.
+      // Decided once for all events of a press: a drag may end elsewhere, and a label hands its click on to its field.
+      // It is decided at `mousedown`, or at the click where a carousel or the document editor keeps `mousedown` to itself.
       if (!isSettled) {
         isSettled = true
         // Systems count to three, and call the fourth quick press a first one.
@@ -77,11 +77,11 @@ export function spareSecondClicks(): void {
         event.preventDefault()
         event.stopImmediatePropagation()
       } else if (isAgain && type === 'mousedown' && !target.matches('input')) {
-        // The keys stay with what the first click has opened.
+        // The focus stays with what the first click has opened.
         event.preventDefault()
       } else if (type === 'click' && last && isDrawn(last, event, MARKING) && isMarked(target)) {
         event.preventDefault()
-        // Menus that close at a click elsewhere listen on the window, too.
+        // Other listeners on the window still hear it, such as menus that close at a click elsewhere.
         event.stopPropagation()
       }
     }, true)
@@ -90,7 +90,7 @@ export function spareSecondClicks(): void {
 
 const isDrawn = (from: MouseEvent, to: MouseEvent, slack = SLACK) => Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY) > slack
 
-/** A hand that is on its way to the next click marks a letter. Text fields keep their markings to themselves. */
+/** Whether the click has marked some of the page's text: more than the one letter that a hand marks on its way to the next click, and not in a text field. */
 function isMarked(target: Element): boolean {
   const marking = getSelection()
   return Boolean(marking && String(marking).length > 1 && marking.containsNode(target, true)) && !target.matches('input, textarea') && !(target as HTMLElement).isContentEditable
@@ -110,6 +110,6 @@ function deafAt({ target, clientX, clientY }: PointerEvent): Element[] | undefin
   // Where the veiled part is inert, the press hits what is around it.
   const veil = [...document.querySelectorAll('.el-loading-mask')].find(each => (each.contains(hit) || hit.contains(each)) && isHere(each))
   const beneath = veil && [...veil.parentElement!.querySelectorAll(`${CONTROL}, ${OPENER}`)].filter(isHere)
-  // Where nothing is drawn yet, nothing can be mistaken for it.
+  // Where the veil covers no control yet, the next press is for whatever has come there.
   return beneath && (beneath.length ? beneath.filter(each => !beneath.some(other => other !== each && each.contains(other))) : [document.documentElement])
 }

@@ -4,7 +4,7 @@ import { assignKeys } from './typing-keys'
 
 assignKeys()
 document.body.innerHTML = '<button></button><select></select><input readonly><input type="checkbox"><menu tabindex="0"></menu>'
-// As the lists of the notices' editor do.
+// Takes letters for itself, as the lists of the notices' editor do.
 document.querySelector('menu')!.addEventListener('keydown', event => /^\w$/.test(event.key) && event.preventDefault())
 
 let now = 0
@@ -14,7 +14,7 @@ function tell(type: string, init: KeyboardEventInit) {
   return document.activeElement!.dispatchEvent(event)
 }
 
-/** A number lets time pass; "Control+" and "held " go before a key. Answers the blanks and the like that were heard. */
+/** A number lets time pass; "Control+" and "held " go before a key. Answers the keys that press a button, where the page has heard them as such. */
 function press(steps: string[]): string[] {
   return steps.filter((step) => {
     if (/^\d+$/.test(step)) return void (now += Number(step))
@@ -43,7 +43,7 @@ it.each<[string, string, string[], string[]]>([
   ['keys of the client', 'button', ['Control+c', ' '], [' ']],
   ['a list that is searched by letters', 'select', ['z', ' ', 'Enter'], [' ', 'Enter']],
   ['an open list that takes letters by itself', 'menu', ['a', 'r', 'Enter'], ['Enter']],
-])('hears as presses what is none of a word: %s', (_, place, steps, heard) => {
+])('lets the keys of a typed word press nothing, but all others: %s', (_, place, steps, heard) => {
   document.querySelector<HTMLElement>(place)!.focus()
   press(['click'])
   expect(press(steps)).toEqual(heard)

@@ -1,4 +1,4 @@
-/** Whom a key is for. Words come first: of the letters that an input method takes, no rule after `keepTypingKeys` hears. */
+/** Decides what each key is for. `keepWordsFromButtons` comes first, since no rule after `keepTypingKeys` hears the letters that an input method takes. */
 export function assignKeys(): void {
   keepWordsFromButtons()
   keepTypingKeys()
@@ -36,14 +36,14 @@ function keepEnterInPlace(): void {
 
 const hasLines = (field: Element | null) => field?.matches('textarea') || (field as HTMLElement | null)?.isContentEditable
 
-/** Who types pauses no longer between two words, in milliseconds. */
+/** Who types pauses no longer than this between two words, in milliseconds. */
 const PAUSE = 2000
 const LEADS_ON = /^(Tab|Escape|Arrow.*|Home|End|Page.*)$/
 const PRESSES = /^( |Enter|Backspace)$/
 
 /**
  * Who hasn't seen that the focus has left the text types on. The blank that ends a Chinese word would press the button that
- * has the keys now: it would delete, send or close what nobody meant. On a tab, Backspace would close the page.
+ * has the focus now: it would delete, send or close what nobody meant. On a tab, Backspace would close the page.
  */
 function keepWordsFromButtons(): void {
   /** The last one that was typed in vain, unless something has taken it, such as an open list that is searched by letters. */

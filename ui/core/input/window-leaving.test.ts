@@ -4,7 +4,7 @@ import { stayInField } from './window-leaving'
 
 stayInField()
 
-it('tells a field at the return that a question took the keys from it meanwhile, and then of a new visit', () => {
+it('hides from a field that its window was left, unless a question has taken its focus meanwhile', () => {
   document.body.innerHTML = '<input id="date"><button>确定</button>'
   const [date, answer] = [document.querySelector('input')!, document.querySelector('button')!]
   date.focus()
@@ -18,7 +18,7 @@ it('tells a field at the return that a question took the keys from it meanwhile,
   expect(heard).toEqual([])
 
   hear('blur', 'focusout')
-  // Without the keys, the browser tells nobody of this.
+  // While its window is left, the browser tells nobody of a new focus.
   Object.defineProperty(document, 'activeElement', { value: answer, configurable: true })
   window.dispatchEvent(new FocusEvent('focus'))
   expect(heard).toEqual(['blur', 'focusout'])

@@ -3,7 +3,7 @@
  * focus would open at the return, and take the click that was meant for something else.
  */
 export function stayInField(): void {
-  /** What had the keys when the window was left. */
+  /** The field that had the focus when the window was left. */
   let field: HTMLInputElement | undefined
 
   for (const type of ['blur', 'focusout'] as const) {
@@ -22,7 +22,7 @@ export function stayInField(): void {
     window.addEventListener(type, (event) => {
       if (event.target === field) event.stopImmediatePropagation()
       if (event.target !== event.currentTarget) return
-      // The browser tells nobody what a question or the like took the keys from meanwhile.
+      // Where a question or the like has taken the focus meanwhile, the browser has told nobody.
       if (field && field !== document.activeElement) leave(field)
       // The window hears of the return right before its field.
       setTimeout(() => field = undefined)

@@ -8,7 +8,7 @@ export const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_to
 /** The refresh that is under way. Whoever waits for it goes on in the order of asking. */
 let renewal: Promise<string> | undefined
 
-/** A promise only where it must be renewed: a page that is being drawn keeps whoever waits for one until it stands. */
+/** A promise only where the token must be renewed: whoever waits for one goes on only when the page that is being drawn stands. */
 type Token = string | undefined | Promise<string | undefined>
 
 /** What a request to this path carries as `Access-Token`; nothing while signed out. */
@@ -20,11 +20,11 @@ export function accessTokenFor(path: string, quiet?: boolean): Token {
     requestErrorHandler(error, quiet)
     throw error
   }
-  // Whoever asks in the same call waits for the refresh before it leaves.
+  // A promise, so that the refresh leaves only when all who ask in the same call wait for it already.
   return path === refreshTokenUrl ? Promise.resolve(getRefreshToken()) : liveToken()
 }
 
-/** For what goes past the request layer: renewed where its time is over, and as it is where it can't be any more. */
+/** The token for what goes past the request layer: renewed where its time is over, and as it is where it can't be renewed any more. */
 export function liveToken(): Token {
   const token = getToken()
   if (!token || !isTokenExpired() || isRefreshTokenExpired()) return token

@@ -19,7 +19,7 @@ export class RequestError extends Error {
 const FORBIDDEN = 403
 export const NO_RIGHTS = '权限不足，请联系企业管理员操作'
 
-/** Whether somebody else has to ask: trying again would change nothing. */
+/** Whether the user lacks the right to it: trying again would change nothing. */
 export const isForbidden = (failure: unknown): boolean => failure instanceof RequestError && failure.code === FORBIDDEN
 
 /** Nothing was sent, since the sign-in can't be renewed any more. */
@@ -37,7 +37,7 @@ const showError = showMessage('error')
 export function requestErrorHandler(error: RequestError, quiet = false): void {
   const { code } = error
   const endsSignIn = accountErrCode.includes(code)
-  // What can't be saved any more stays in sight until its user goes on.
+  // Work that can't be saved any more stays in sight until its user goes on.
   if (quiet && isEditMap.size) return endsSignIn ? askToCopy() : undefined
   if (code === NO_MEMBER) return leaveCompany()
   if (code === STORAGE_FULL) return uploadFileFull()

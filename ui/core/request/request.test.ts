@@ -33,7 +33,7 @@ axios.defaults.adapter = async (config: InternalAxiosRequestConfig) => {
   sent.push(received)
   return { data: await answer(received), status: 200, statusText: 'OK', headers: {}, config }
 }
-// The stores are made of requests, which take the adapter as it is when they are first asked for.
+// Imported only now: the stores import the request layer, which takes the adapter that is there at that time.
 const { request } = await import('./request')
 const { useUserStore } = await import('../stores/user')
 const { useGraphicalStore } = await import('../stores/graphical')
@@ -75,7 +75,7 @@ it('leaves an uploaded form as it is', async () => {
   expect(sent).toEqual([{ url: '/lh-usrctr/uws/usrctr/acc_inf/head_img_upload', token: 'mine', body: form }])
 })
 
-it('sends within the same call what needs no new token, for a page is drawn meanwhile', () => {
+it('sends what needs no new token within the same call, and doesn\'t wait until the page is drawn', () => {
   void post('/lh-comp/1')
   setAuthData(keys('mine'))
   void post('/lh-comp/2')
@@ -128,7 +128,7 @@ it.each<[string, () => unknown]>([
   expect(getToken()).toBeUndefined()
 })
 
-it('takes a wrong password that a gateway refuses for no ended sign-in', async () => {
+it('doesn\'t end the sign-in where a gateway refuses a wrong password', async () => {
   startSignIn(keys('mine'))
   answer = () => unauthorized('Bad credentials')
   await expect(post('/lh-comp/1')).rejects.toThrow('401')
@@ -173,7 +173,7 @@ it('says nothing of the failure of what nobody asked for', async () => {
 it.each<[string, () => unknown, string?]>([
   ['the service', () => ({ code: 23006 })],
   ['the client', () => ({ code: 0 }), '10:04:00'],
-])('leaves unsaved work in sight where %s finds the sign-in run out and nobody has asked', async (_, reply, refreshExp) => {
+])('leaves unsaved work in sight where %s finds the sign-in run out at a request that no user has made', async (_, reply, refreshExp) => {
   const quietly = () => request({ url: '/lh-comp/1', method: 'post', quiet: true })
   const unsaved = editMark('/notices')
   unsaved.value = true
@@ -263,7 +263,7 @@ it('accepts refusals that callers answer, and shows the words of some', async ()
   expect(toasts).toEqual(['验证码错误'])
 })
 
-it('says one thing in three seconds', async () => {
+it('shows one toast in three seconds', async () => {
   answer = () => ({ code: 403 })
   const refused = () => post('/lh-comp/1').catch(() => {})
   await Promise.all([refused(), refused()])

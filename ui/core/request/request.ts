@@ -16,7 +16,7 @@ export interface RequestConfig {
   data?: object
   /** Nobody has asked for it: that it failed is nobody's news. */
   quiet?: boolean
-  /** Whoever asks waits for the network, and says so. */
+  /** The caller waits for the network, and tells the user so itself. */
   patient?: boolean
   /** In milliseconds, for work that takes the service longer than an answer may. */
   timeout?: number

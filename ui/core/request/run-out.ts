@@ -5,7 +5,7 @@ import { isEditMap } from '../stores/edit-marks'
 
 let standing: MessageHandler | undefined
 
-/** The sign-in has run out under unsaved work. What says so stands as long as there is any. Behind a lock nobody could copy it. */
+/** Tells a user whose sign-in has run out to copy the unsaved work first, as long as there is any. Behind a lock nobody could copy it. */
 export function askToCopy(): void {
   if (above().graphical().lockStatus) return
   standing ??= ElMessage({

@@ -12,7 +12,7 @@ function owner(): string | undefined {
   return userId ? [userId, belongVersion !== VERSION_PERSONAL && enterpriseInfo.entId, belongVersion].join() : undefined
 }
 
-/** After each navigation. */
+/** Called after each navigation. */
 export function claimEntry(): void {
   history.replaceState({ ...history.state, owner: owner() }, '')
 }

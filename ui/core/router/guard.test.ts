@@ -58,7 +58,7 @@ it.each([
   ['/national-bid/bid-detail?id=1', '/national-bid/bid-detail?id=1'],
   ['/workbench/home?tab=1', '/login?redirect=/workbench/home'],
   ['/nowhere', '/login?redirect=/nowhere'],
-])('leads %s without a sign-in to %s', async (asked, shown) => {
+])('leads somebody who isn\'t signed in from %s to %s', async (asked, shown) => {
   expect((await start(asked)).currentRoute.value.fullPath).toBe(shown)
 })
 
@@ -66,7 +66,7 @@ it.each([
   ['/login', '/desktop'],
   ['/workbench/home?tab=1', '/workbench/home?tab=1'],
   ['/nowhere', '/404'],
-])('leads %s with a sign-in to %s, loading the user once', async (asked, shown) => {
+])('leads a signed-in user from %s to %s, and loads the user once', async (asked, shown) => {
   signIn()
   const router = await start(asked)
   expect(router.currentRoute.value.fullPath).toBe(shown)
@@ -81,7 +81,7 @@ it('asks for a new sign-in when the user can not be loaded', async () => {
   expect(localStorage.getItem('luhe-vuru_token')).toBeNull()
 })
 
-it('asks for the roles in the company until they are known, then again with each of its pages', async () => {
+it('asks for the roles in the company until they are known, then again with each page about the company', async () => {
   signIn()
   account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [{ entId: 3, dftStatus: 1 }] })
   getUserRole.mockRejectedValueOnce(new Error('lost')).mockResolvedValue({ code: 0, data: {} })

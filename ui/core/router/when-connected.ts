@@ -27,7 +27,7 @@ export async function whenConnected(load: () => Promise<unknown>, isWanted: () =
     clearTimeout(timer)
     lift()
   }
-  // It lies above all questions.
+  // Asked only now: the veil lies above all questions.
   if (await isGivenUp()) throw failure
   return whenConnected(load, isWanted)
 }

@@ -64,7 +64,7 @@ export function removeAuthData(): void {
   quietly(setWebToken(''))
 }
 
-/** One that begins later than now tells that the clock was put back since, and no longer when it ends. */
+/** A token that begins later than now shows that the clock was put back since. Nobody knows then when it ends, so it counts as expired. */
 export function isTokenExpired(margin = MARGIN): boolean {
   return Date.now() < (tokenStart.get() ?? 0) || hasEnded(getTokenExpTime(), margin)
 }

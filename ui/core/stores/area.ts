@@ -6,14 +6,14 @@ import { dataOf } from '../request/request'
 
 export const useAreaStore = defineStore('area', () => {
   const region = shallowRef<Region[]>([])
-  /** The fields of a form ask all at once. */
+  /** Shared by the fields of a form, which all ask at once. */
   let onTheWay: Promise<Region[] | null> | undefined
 
   /** Provinces with their cities, loaded once. */
   async function getRegion(): Promise<Region[]> {
     if (!region.value.length) {
       onTheWay ??= obtainRegionalInfo({ maxLevel: 2 }).then(dataOf).finally(() => onTheWay = undefined)
-      // An answer may come without any.
+      // An answer may come without regions.
       region.value = await onTheWay ?? []
     }
     return region.value

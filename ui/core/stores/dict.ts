@@ -9,7 +9,7 @@ type Found = Record<string, DictNode | undefined>
 
 export const useDictStore = defineStore('dict', () => {
   const dicts = shallowReactive<Found>({})
-  /** The fields of a form ask all at once. */
+  /** Shared by the fields of a form, which all ask at once. */
   const onTheWay: Record<string, Promise<void> | undefined> = {}
 
   /** One dictionary, or several by their codes. Each is asked for once. */
@@ -39,7 +39,7 @@ export const useDictStore = defineStore('dict', () => {
   return { dicts, getDict }
 })
 
-/** Pickers offer a next level wherever they find a list. */
+/** Pickers offer a next level wherever they find a list, even an empty one. */
 function withoutEmptyLists({ subNodeList, ...node }: DictNode): DictNode {
   return subNodeList?.length ? { ...node, subNodeList: subNodeList.map(withoutEmptyLists) } : node
 }

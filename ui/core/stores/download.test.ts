@@ -27,7 +27,7 @@ beforeEach(() => {
   window.host = { invoke, on: () => {}, removeAllListeners: () => {}, openExternal: () => {} } satisfies HostBridge
 })
 
-it('sums up what runs', () => {
+it('sums up the running downloads', () => {
   const store = start()
   expect([store.allCompleted, store.totalSize, store.displayProgress]).toEqual([true, '0B', 0])
   store.handleCallback([
@@ -56,7 +56,7 @@ it('downloads the waiting address once the user has agreed, and says when the ho
   expect(document.body.textContent).toContain('下载失败')
 })
 
-it('shows the pill for news, unless the list is open or the user has closed it', () => {
+it('shows the download pill when there is news, unless the list is open or the user has closed it', () => {
   const store = start()
   store.downlaodPage = true
   store.handleCallback([record(1)])
@@ -82,7 +82,7 @@ it('learns after a restart how its downloads ended', async () => {
   expect(store.downloadingTask.map(task => task.status)).toEqual([2, -1, -1])
 })
 
-it('gives the downloads that go on back to whoever has begun them, also after a reload', async () => {
+it('shows running downloads to the user who has begun them and to no other, also after a reload', async () => {
   const shownTo = (userId: number | undefined, tasks: number[]) => {
     useUserStore().userInfo = { userId } as ReturnType<typeof useUserStore>['userInfo']
     useDownload().handleCallback(tasks.map(taskId => record(taskId, { status: 1 })))

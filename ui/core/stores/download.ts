@@ -16,14 +16,14 @@ export const useDownload = defineStore('downloadStore', () => {
   const downloadDialog = ref(false)
   const downlaodPage = ref(false)
   const downloadFile = ref(false)
-  /** Waits for the answer of the confirmation. */
+  /** The address that is downloaded once the user agrees. */
   const downloadUrl = ref('')
-  /** Of the host's current run, as it reported them last. Kept over restarts. It goes on with those of former users. */
+  /** The downloads of the host's current run, as it reported them last, also those of former users, which go on. Kept over restarts. */
   const downloadingTask = ref<(DownloadRecord & { owner?: Id })[]>([])
   const completedTasks = ref<DownloadRecord[]>([])
 
   const user = useUserStore()
-  /** Who has begun what is new: also when its first report comes after they have signed out. */
+  /** The user whose a new download is, also when its first report comes only after they have signed out. */
   let beginner = user.userId
   watch(() => user.userId, (id) => { beginner = id ?? beginner }, { flush: 'sync' })
 

@@ -20,7 +20,7 @@ beforeEach(() => {
   graphical = useGraphicalStore()
 })
 
-it('leaves no lock behind for the way back', async () => {
+it('doesn\'t lead "back" to the lock screen once it is unlocked', async () => {
   await router.push('/before')
   await router.push('/left?id=1')
   await graphical.lockPage()

@@ -35,7 +35,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   const lockStatus = ref(lock.get() !== undefined)
   watch([lockStatus, leavePreviousPage], ([locked, page]) => locked ? lock.set(page) : lock.remove(), { flush: 'sync' })
 
-  /** Comes back to the page on display, whatever the caller names. "Back" never leads to a lock, which would close again. */
+  /** Unlocking leads back to the page on display, whatever path the caller names. "Back" never leads to the lock screen, which would lock the client again. */
   async function lockPage(_path?: string): Promise<void> {
     leavePreviousPage.value = useRouter().currentRoute.value.fullPath
     lockStatus.value = true
@@ -57,7 +57,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
 
   /** Of the last unlock code that was sent. */
   const verifiyCodeInfo = ref<Partial<CodeTicket>>({})
-  /** The earliest time of the next one. */
+  /** When the next unlock code may be sent at the earliest. */
   const smsSendingTime = ref('')
   let sending: Promise<CodeSending | null> | undefined
   ownedState(() => {
@@ -81,7 +81,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
     return data
   }
 
-  /** An answer is awaited. There is one attempt at a time: a second would be answered when the client is open. */
+  /** An attempt to unlock waits for its answer. There is one at a time: a second would be answered when the client is open already. */
   const unlocking = ref(false)
 
   async function smsCodeUnlock({ smsCode, captchaImgCheck }: { smsCode: string, captchaImgCheck?: Partial<CaptchaProof> }): Promise<UnlockReply> {

@@ -22,7 +22,7 @@ export const useMessageStore = defineStore('message', () => {
   ])
   const unread = computed(() => tabs.value.some(tab => tab.unread > 0))
 
-  /** What is read while a count is on its way is still unread in it. */
+  /** Changes with each reading, too: a count that was on its way still has the read messages as unread, and is dropped. */
   let newestCount = 0
   ownedState(forgetUnread)
 

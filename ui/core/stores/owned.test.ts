@@ -13,7 +13,7 @@ beforeEach(() => {
   user.token = 'mine'
 })
 
-it('starts anew for whom it does not belong to', () => {
+it('starts anew for another user, and for another company or edition where asked to', () => {
   const restarts = { user: vi.fn(), company: vi.fn(), all: vi.fn() }
   const counts = () => Object.values(restarts).map(restart => restart.mock.calls.length)
   ownedState(restarts.user)
@@ -31,7 +31,7 @@ it('starts anew for whom it does not belong to', () => {
   expect(counts()).toEqual([2, 3, 4])
 })
 
-it('stays with who gets into a company while working in the personal edition, unless it is the company\'s there, too', () => {
+it('keeps what belongs to the work when its user gets into a company in the personal edition, but not what belongs to the company', () => {
   user.$patch({ userInfo: { userId: 7 }, belongVersion: 1 })
   const restarts = { work: vi.fn(), company: vi.fn() }
   ownedState(restarts.work, 'work')
@@ -44,7 +44,7 @@ it('stays with who gets into a company while working in the personal edition, un
   expect(restarts.work).toHaveBeenCalledTimes(2)
 })
 
-it('gives answers back to whom asked for them', async () => {
+it('gives an answer back only to the user who has asked for it', async () => {
   const own = ownedState(() => {})
   const answers = [own(Promise.resolve('memos')), own(Promise.reject(new Error('refused')))]
   user.userInfo = { userId: 7 }

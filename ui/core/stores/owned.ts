@@ -21,7 +21,7 @@ export function ownedState(restart: () => void, ...also: ('company' | 'edition' 
     if (!user.isLogin) return 'nobody'
     if (user.userId === undefined) return ''
     const edition = user.belongVersion
-    // What came while the service worked for another company goes as well where the user returns to the former one.
+    // What came while the service worked for another company is dropped, too, when the user returns to the former one.
     const company = [user.enterpriseInfo.entId, user.changedTo?.entId]
     const kinds = { company, edition, work: [edition, edition !== VERSION_PERSONAL && company] }
     return [user.userId, ...also.map(kind => kinds[kind])].join()

@@ -79,13 +79,13 @@ it('opens the desktop for a user without companies, and the choice of edition fo
   expect(readLocal('CUR_ENTERPRISE')).toEqual(company)
 })
 
-it('signs in without the wallpaper', async () => {
+it('signs in also where the wallpaper can\'t be loaded', async () => {
   getSkinSettings.mockRejectedValue(new Error('lost'))
   await user.successLogin(keys)
   expect(replace).toHaveBeenLastCalledWith('/desktop')
 })
 
-it('shows no profile from before a change', async () => {
+it('keeps the newest profile when an older answer comes late', async () => {
   let late = (_: object) => {}
   account.getUserInfo.mockReturnValueOnce(new Promise(resolve => late = resolve))
   const before = user.getUserInfo()
@@ -95,7 +95,7 @@ it('shows no profile from before a change', async () => {
   expect(user.nickName).toBe('以宁')
 })
 
-it('lets the newest question about the company win, and no rights move over', async () => {
+it('keeps the company that was asked for last, and takes no rights over from another one', async () => {
   const of = (entId: number) => ({ code: 0, data: [{ ...company, entId }] })
   let late = (_: object) => {}
   account.getEnterpriseListByCurUser.mockReturnValueOnce(new Promise(resolve => late = resolve)).mockResolvedValueOnce(of(4))
@@ -119,7 +119,7 @@ it.each([
   expect([user.enterpriseInfo.entId, user.changedTo?.entId]).toEqual([entId, changedTo])
 })
 
-it('ends the rights in a company with the place in it, and everything with a sign-out', async () => {
+it('forgets the rights in a company when its user is no member any more, and everything at a sign-out', async () => {
   account.getEnterpriseListByCurUser.mockResolvedValueOnce({ code: 0, data: [company] })
   void user.successLogin(keys)
   await vi.advanceTimersByTimeAsync(100)

@@ -46,7 +46,7 @@ interface UserState {
   /** A company that hasn't passed the audit. */
   uncertified: CompanyBinding | undefined
   roleInfo: Partial<UserRoles>
-  /** The question about them has been answered for the current company, if only with none. */
+  /** The question about the roles has been answered for the current company, if only with none. */
   knowsRoles: boolean
   /** A WeChat identity that still has to be bound to a phone. */
   tempOpenId: string

@@ -19,13 +19,13 @@ export function checkEnterpriseRole(roles: string[]): boolean {
  * request.
  */
 
-/** Whether the user manages its members and settings. */
+/** Whether the user manages the company's members and settings. */
 export const isCompanyManager = (): boolean => !checkEnterpriseRole(['1000'])
 
-/** Whether it is the user's, to be handed over or disbanded. */
+/** Whether the company is the user's own, to be handed over or disbanded. */
 export const isCompanyCreator = (): boolean => !checkEnterpriseRole(['root', '1000'])
 
-/** Whether the user keeps the records that its bids are filled from. All members read them. */
+/** Whether the user keeps the records that the company's bids are filled from. All members read them. */
 export const isCompanyDataEditor = (): boolean => isCompanyManager() || checkBidRole(['0', 'root', '1000', '1001'])
 
 /** For what people see but may not do: tells them so. */

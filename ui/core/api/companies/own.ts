@@ -5,5 +5,5 @@ export const getBindEnterpriseList = post('/lh-comp/uws/ent_rbac/ent/bind/detail
 export const createEnterprise = post('/lh-comp/uws/ent_rbac/ent/create')
 
 const choose = post('/lh-comp/uws/ent_rbac/ent/default/bind/update')
-/** The company that the service works for from now on; reload the user's roles afterwards. */
+/** Chooses the company that the service works for from now on; reload the user's roles afterwards. */
 export const choiceEnterprise = (entId: Id = '') => choose({ entId })

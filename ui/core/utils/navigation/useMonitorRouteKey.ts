@@ -11,7 +11,7 @@ export function useMonitorRouteKey(key: string, load?: (value: string) => void):
   const { path, shown } = usePage()
   const cacheKey = ref('')
 
-  // The page that makes room for another record's has the same path.
+  // The path alone isn't enough: a page that gives way to another record's has the same one.
   watch(() => shown.value && currentRoute.value.path === path ? currentRoute.value.query[key] : undefined, (value) => {
     if (value) cacheKey.value = String(value)
   }, { immediate: true })
