@@ -17,7 +17,7 @@ interface Options {
   lastSent: number
   /** Keeps the time of a code that has been sent, and its proof where that is wanted after the field has gone. */
   remember: (ticket: CodeTicket) => void
-  /** Not for a code that arrives when its field has gone: another one would take it for its own. */
+  /** Tells of a code that has been sent, unless its field has gone by then: another field would take the code for its own. */
   sent: (ticket: CodeTicket) => void
   /** Lets the user solve a captcha: the one that came along, or a new one. */
   solve: (captcha?: CaptchaImage) => Promise<CaptchaAnswer | undefined> | undefined
@@ -64,7 +64,7 @@ export function useCodeSending({ request, code, lastSent, remember, sent, solve,
     } else if (ticket && succeeded(reply) && (anyStatus || ticket.sendStatus === 1)) {
       remember(ticket)
       if (left) return
-      // The new code would be added to it. Without one the former still counts, and the new one may be typed already.
+      // Cleared only now, since the former code counts until there is a new one. Where the text has changed meanwhile, it may be the new one.
       if (code.value === former) code.value = ''
       countDown(GET_SMS_INTERVAL)
       sent(ticket)

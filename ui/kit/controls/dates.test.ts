@@ -14,7 +14,7 @@ it.each<[text: string, type: DateType, read: string | undefined]>([
   ['\u202A2027–1–15\u202C', 'date', '2027-01-15'],
   // As services do.
   ['2023-05-01 00:00:00', 'date', '2023-05-01'], ['2023-05-01T09:30:00.000', 'datetime', '2023-05-01 09:30:00'], ['2024年度', 'year', '2024'],
-  // None, or more than one.
+  // No date, or more than one.
   ['227-1-14', 'date', undefined], ['20270', 'year', undefined], ['2027-1-15:30', 'datetime', undefined], ['2027-1-15 14', 'datetime', undefined],
   ['9:30-11:00', 'time', undefined], ['2027-1-14至2027-1-15', 'date', undefined], ['2027-1-15 上午14:00', 'datetime', undefined],
   ['2027-1-15 晚上8:00', 'datetime', undefined], ['2027-1-15（下午）2:30', 'datetime', undefined], ['公告后5日', 'date', undefined],

@@ -17,7 +17,7 @@ export const dateFormats = {
 
 export type DateType = keyof typeof dateFormats
 
-/** A range has two, of which either may be empty. */
+/** The value of a range is a list of two, of which either may be empty. */
 export type DateValue = string | string[] | null
 
 export const isDateType = (type = ''): type is DateType => Object.hasOwn(dateFormats, type)

@@ -11,7 +11,7 @@ import { useDictStore } from '@/ui/core/stores/dict'
 interface TreeNames {
   value: string
   label: string
-  /** Provinces and categories too, not only what lies at the end. */
+  /** Provinces and categories can be chosen too, not only what lies at the end. */
   checkStrictly?: boolean
 }
 

@@ -38,7 +38,7 @@ export interface Kind {
 const text: Kind = { control: ElInput, asks: true, fixed: { modelModifiers: { trim: true } } }
 const read = (parser: (text: string) => string) => ({ parser, formatter: (text: string) => text })
 const phone: Kind = { ...text, fixed: read(readPhone) }
-/** Blanks don't count. What is beyond the limit would be cut, so nothing is: a rule refuses what is too long. */
+/** Blanks don't count. The count never goes beyond the limit, since the control would cut the text there: a rule refuses what is too long. */
 const code: Kind = { ...text, fixed: { ...read(readCode), maxlength: 18, showWordLimit: true, countGraphemes: (text: string) => Math.min(ungrouped(text).length, 18) } }
 const choice = { options: 'options', named: true } as const
 const wide = { style: 'width: 100%' }

@@ -12,7 +12,7 @@ it('keeps the options that were set while others were loading', async () => {
   expect(options.kind).toEqual([{ value: 'set' }])
 })
 
-it('asks again for a list that failed, also where another field has it asked for', async () => {
+it('asks again for a list that failed, also for a field that shares the list of another one', async () => {
   const request = vi.fn(async () => [{ value: 1 }]).mockRejectedValueOnce(new Error('No answer'))
   const fields = [{ prop: 'who', request }, { prop: 'who' }]
   const { options, loading, retry } = useFieldOptions(fields, ({ prop }) => prop)

@@ -5,10 +5,10 @@ import type { ControlField } from './field'
 /** The options that the fields of a form or a search load: at once, and again when their list is opened. */
 export function useFieldOptions<Field extends ControlField>(fields: readonly Field[], keyOf: (field: Field) => string, usualPath = '') {
   const options = shallowReactive<Record<string, readonly object[]>>({})
-  /** Tells of those that nothing is known of yet. */
+  /** Whether options are on their way to a field that has none yet. */
   const loading = shallowReactive<Record<string, boolean>>({})
   const asked = new Set<string>()
-  /** Their owner has set others. */
+  /** The fields whose owner has set other options than the loaded ones. */
   const replaced = new Set<string>()
 
   async function load(field: Field) {
@@ -23,7 +23,7 @@ export function useFieldOptions<Field extends ControlField>(fields: readonly Fie
       if (replaced.has(key)) return
       // A refusal comes with no list.
       if (!Array.isArray(list)) options[key] ??= []
-      // The same ones must not be drawn anew under the pointer.
+      // The same options must not be drawn anew under the pointer.
       else if (!isEqual(list, options[key])) options[key] = list
     } catch {
       // The request has told the user; the field keeps the options it had.
@@ -40,7 +40,7 @@ export function useFieldOptions<Field extends ControlField>(fields: readonly Fie
 
   /** A list was opened in a search: others may have added to it. */
   function renew(field: Field) {
-    // Of several with one key only one may ask.
+    // Of several fields with one key only one may have a request.
     void load(field.request ? field : fields.find(each => each.request && keyOf(each) === keyOf(field)) ?? field)
   }
 

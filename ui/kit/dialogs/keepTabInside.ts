@@ -1,6 +1,6 @@
 const STOPS = 'a[href], button, input, textarea, [tabindex]'
 
-/** The standard dialog takes inert fields, too, for the ends of Tab's way, where it starts over: there Tab would leave it. */
+/** The standard dialog leads Tab from its last field back to the first. It doesn't notice where one of them is inert, and Tab would leave the dialog. */
 export function keepTabInside(press: KeyboardEvent): void {
   const dialog = press.currentTarget as HTMLElement
   if (press.key !== 'Tab' || !dialog.querySelector('[inert]')) return

@@ -1,7 +1,7 @@
 import { isEqualWith, isNumber, isString } from 'lodash-es'
 import { readAmount } from '../controls/amounts'
 
-/** An empty text stands for none. */
+/** Empty texts and `null` count as missing. */
 const withoutEmpty = (value: unknown): unknown =>
   JSON.parse(JSON.stringify({ value }, (_, part: unknown) => part === '' || part === null ? undefined : part))
 

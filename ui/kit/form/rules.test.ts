@@ -24,7 +24,7 @@ it.each([
   expect(isFilled(value, type)).toBe(filled)
 })
 
-it('takes a chosen option for filled, whatever its value', () => {
+it('counts a field with a chosen option as filled, whatever the option\'s value', () => {
   const rule = getRules({ prop: 'group', type: 'select', required: true, options: [{ value: null, label: '不分组' }] })
   expect(rule).toSatisfy(({ validator }) => validator({}, null) && !validator({}, ''))
 })

@@ -15,10 +15,10 @@ export function useFormRecord<Data>(
   const { shown } = usePage()
   const answer = useAnswer(ask)
   const data = shallowRef<Data>()
-  /** What the form shows as it came. Of what is typed and saved there it knows nothing. */
+  /** The record as it came, as long as the form shows just that: nothing was typed there since. */
   let known: Data | undefined
   const latest = useLatest()
-  // An answer on its way is older than what is typed now, also once that has been saved.
+  // An answer on its way is dropped: it is older than what is typed now, also once that has been saved.
   watch(isEdited, (edited) => {
     if (!edited) return
     known = undefined

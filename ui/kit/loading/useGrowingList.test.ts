@@ -29,7 +29,7 @@ it('misses no row and repeats none when rows leave the service\'s list or come t
   expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12])
 })
 
-it('goes on by itself after rows only, and asks for a refused page again', async () => {
+it('goes on by itself after an answer, but after a refusal only when its user asks for the page again', async () => {
   const { service, list } = setUp(12)
   await list.load()
   service.code = 2001

@@ -128,7 +128,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     return true
   }
 
-  /** The same only while no further page has been read. */
+  /** `refresh`, but only while no further page has been read. */
   async function refreshStart(): Promise<boolean> {
     return total.value < 0 || rows.value.length > pageSize || refresh()
   }

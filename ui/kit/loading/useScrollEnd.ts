@@ -29,13 +29,13 @@ export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (by
     if (below <= distance() + 1) reach(byUser)
   }
 
-  // Content that gets shorter scrolls by itself, but only upwards.
+  // Only a way down is surely the user's: content that gets shorter scrolls upwards by itself.
   useEventListener(scroller, 'scroll', () => {
     const before = top
     top = scroller.value?.scrollTop ?? 0
     if (top > before) look(true)
   }, { passive: true })
-  // At the very end nothing scrolls any more. One turn of the wheel is many events.
+  // At the very end nothing scrolls any more, so the wheel is heard itself. One turn of it is many events.
   const { run: turn } = useDebounce(() => look(true), 200, { leading: true, trailing: false })
   useEventListener(scroller, 'wheel', ({ deltaY }) => { if (deltaY > 0) turn() }, { passive: true })
   useResizeObserver(scroller, ([{ target }]) => {

@@ -36,7 +36,7 @@ interface Options<Question, Row, Data> {
   also?: () => Partial<NoInfer<Question>>
   /** What the list is searched by: keys of the request. */
   searchFields?: MaybeRefOrGetter<SearchField<keyof NoInfer<Question> & string>[]>
-  /** The rows go at once where something else is asked for: what can be done with them depends on it. */
+  /** The rows go at once where `also` changes: what can be done with them depends on it. */
   forgetful?: boolean
   /** Takes what an answer holds beside rows and totals. */
   onReply?: (data: NoInfer<Data>) => void
@@ -77,12 +77,12 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }))
 
   const latest = useLatest()
-  /** Answers `false` after a failure. Of an older question nobody needs to know. */
+  /** Answers `false` after a failure, but not after that of an older question, of which nobody needs to know. */
   async function load(): Promise<boolean> {
     const question = params.value
     loading.value = true
     // The request layer tells the user of a failure; the list only needs to know that there is no answer.
-    // One that succeeds without data has nothing to list.
+    // An answer that succeeds without data has nothing to list.
     let failure: unknown
     const data = await latest(request(question as Question).then(reply => dataOf(reply) ?? {} as Data & Listed<Row>).catch((reason: unknown) => {
       failure = reason

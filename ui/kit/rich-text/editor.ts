@@ -37,7 +37,7 @@ const fonts = {
 export interface EditorOptions {
   height: number
   readonly: boolean
-  /** With those that were pasted. */
+  /** Adds the pasted pictures, or without any lets the user pick some. */
   onImage: (pictures?: File[]) => void
   onPreview: () => void
 }
@@ -71,10 +71,10 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     },
     // Nothing here goes by a link's class or by what search engines are told.
     link: { modeClassName: undefined, noFollowCheckbox: false },
-    // Beside what is clicked it has tools for cells alone.
+    // The small toolbar that comes up beside what is clicked has tools for cells alone.
     toolbarInlineDisableFor: ['a', 'img', 'iframe', 'jodit', 'jodit-media'],
     toolbarInlineDisabledButtons: ['brushCell'],
-    // Its own ways to load tools from elsewhere, to take in files and to name its maker.
+    // Without the editor's own ways to load tools from elsewhere, to take in files and to name its maker.
     sourceEditor: 'area',
     beautifyHTML: false,
     enableDragAndDropFileToEditor: false,
@@ -96,12 +96,12 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   leavePastedTables(editor)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   const returnToText = keepLastPlace(editor)
-  // The address has the keys until it is given or given up.
+  // The field for a link's address has the focus until the address is given or given up.
   editor.e.on('afterLinkOpenPopup', (popup: HTMLElement) => {
     const address = popup.querySelector('input')!
     address.focus()
     address.select()
-    // Else they would stay with the button.
+    // Else the focus would stay with the button.
     popup.addEventListener('keydown', ({ key }) => { if (key === 'Escape') returnToText() }, true)
   })
   // Else what is typed next would take the place of the words that have just become a link, by its button or by an address pasted over them.
@@ -110,22 +110,22 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   editor.e.on('afterPaste', () => {
     if (!editor.s.isCollapsed()) goOnBehind(Jodit.modules.Dom.closest(editor.s.range.endContainer, 'a', editor.editor))
   })
-  // What is open lies over the text, where it would take the next click of who writes. Letters may search an open list: it closes at those that get into the text.
+  // An open menu lies over the text, where it would take the next click of who writes. It closes at keys and at what gets into the text, but not at letters that search its list.
   editor.e.on(editor.editor, 'keydown beforeinput', ({ key }: Partial<KeyboardEvent>) => {
     if (!key || !/^(.|Shift|Escape)$/.test(key)) editor.e.fire('closeAllPopups')
   }, { capture: true })
-  // Not only its buttons leave the keys with the text, but also what is between them and below it. On the full screen, fields that open stand in here, too.
+  // A press on the bars above and below the text leaves the focus in it, also between the buttons. On the full screen, menus stand in here, too, whose fields need the focus.
   editor.container.addEventListener('mousedown', (event) => {
     const target = event.target as Element
     if (target.closest('.jodit-workplace, .jodit-popup')) return
     event.preventDefault()
-    // Who only looks at the preview goes on where he was, and the first click of two may have opened a field.
+    // Every button but the preview is for the text: who has only looked at that goes on where they were. The second of two clicks doesn't count, since the first may have opened a field.
     if (isFirstClick(event) && target.closest(':not([data-ref=custom-preivew]) > [role=button]')) returnToText()
   })
   return editor
 }
 
-/** A new table comes here by itself. Without it around them its rows are no markup, and the cells that the editor knows must stay. */
+/** `box` may be a new table itself, whose rows are no markup without the table around them. Clean markup stays untouched, since the editor knows its cells. */
 function cleanWithin(box: Element | DocumentFragment) {
   if (!('innerHTML' in box)) return
   const [start, end] = box.matches('table') ? ['<table>', '</table>'] : ['', '']

@@ -12,7 +12,7 @@ function onlyPicture({ startContainer, startOffset, endContainer, endOffset }: R
 /**
  * Several marked cells, or a clicked picture, are what the buttons and Ctrl+C are for, while what is typed goes into the first cell or behind the picture.
  * A browser knows one selection for both, and none of several cells: the editor's tools get one of their own.
- * Returns what ends it, for whoever puts something in.
+ * Returns what ends the marking, for whoever puts something in.
  */
 export function keepMarked(editor: IJodit): () => void {
   const { s, e, editor: text } = editor
@@ -33,7 +33,7 @@ export function keepMarked(editor: IJodit): () => void {
     return range
   }
 
-  /** Where typing goes. */
+  /** Puts the browser's own selection where typing is to go. */
   function settle() {
     const [first] = current()
     if (!first) return
@@ -90,10 +90,10 @@ export function keepMarked(editor: IJodit): () => void {
     marked = cells().filter(cell => chosen.includes(cell))
     if (target instanceof HTMLImageElement && marked.length < 2) s.select(target)
     settle()
-    // What is undone later leads back to it.
+    // Undoing leads back to what is marked now.
     e.fire('internalUpdate')
   })
-  // Undoing makes all cells anew.
+  // Undoing makes all cells anew: the marked ones are found again by their places.
   let places: number[] = []
   e.on('beforeCommandUndo beforeCommandRedo', () => {
     const before = cells()
@@ -112,10 +112,10 @@ export function keepMarked(editor: IJodit): () => void {
     if (!current().length) marked = onlyPicture(s.range)
     settle()
   })
-  // The editor forgets them at a click on its own buttons, at the second change, and at the key that undoes one.
+  // The editor forgets the marked cells at a click on its own buttons, at the second change, and at the key that undoes one.
   e.on('outsideClick.marked change.marked keyup.marked', showCells)
   e.on('mousedown', ({ button, target, ctrlKey, metaKey }: MouseEvent) => {
-    // The menu that a right click opens is for them, too.
+    // The menu that a right click opens is for the marked cells, too.
     if (button === 2 && current().some(each => !each.matches('img') && each.contains(target as Node))) {
       e.stopPropagation('mousedown')
       return false

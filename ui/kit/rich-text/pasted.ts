@@ -23,7 +23,7 @@ function onlyNamesPictures(clipboard: DataTransfer): boolean {
 export function cleanPasted(html: string): string {
   const box = document.createElement('template')
   box.innerHTML = cleanHtml(html)
-  // Office and chat programs name them by places on their user's disk, which clean markup no longer has.
+  // Office and chat programs name pictures by places on their user's disk, which clean markup no longer has.
   const lost = box.content.querySelectorAll('img:not([src])')
   for (const picture of lost) {
     const line = picture.closest('p, div')

@@ -21,12 +21,12 @@ function paragraphs(editor: IJodit, fakes: Node[]): Set<HTMLElement> {
 
 const become = (editor: IJodit, paragraph: HTMLElement, tag: string) => Dom.replace(paragraph, tag, editor.createInside, true) as HTMLElement
 
-/** The editor's own command takes a style off where it is chosen again, and the paragraphs run together. */
+/** Changes the marked paragraphs one by one. The editor's own command would take a style off where it is chosen again, and run the paragraphs together. */
 function restyle(editor: IJodit, change: (paragraph: HTMLElement, all: HTMLElement[]) => HTMLElement) {
   const fakes = editor.s.fakes()
   const all = [...paragraphs(editor, fakes)]
   for (const changed of all.map(each => change(each, all))) {
-    // Nothing else keeps an empty line.
+    // Without a `br` an empty line would vanish.
     if (Dom.isEmpty(changed) && !changed.querySelector('br')) changed.append(editor.createInside.element('br'))
     const box = changed.parentElement!
     // An entry of a list, or a cell, needs no paragraph for its only text, which would stand apart from the others.

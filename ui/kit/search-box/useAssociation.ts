@@ -12,7 +12,7 @@ export interface Association {
   /** Where a suggestion's words and its category lie. */
   labelPath?: string
   typePath?: string
-  /** Suggestions and history. */
+  /** Whether there are suggestions and a history at all. */
   needExtend?: boolean
 }
 

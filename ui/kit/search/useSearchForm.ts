@@ -87,7 +87,7 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   }
 
   /**
-   * Another search, as `getFormValues` has given it; without one the form is as it was at first. What was typed since the
+   * Shows another search, as `getFormValues` has given it; without one the form is as it was at first. What was typed since the
    * search before it stays.
    */
   function show(values: FormValues = {}, before: FormValues = {}) {
@@ -101,12 +101,12 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
 
   const isEntered = (field: SearchField) => isFilled(form.value[keyOf(field)])
 
-  /** What a search is narrowed by is in sight. */
+  /** Unfolds the form where a folded field narrows the search. */
   function unfold() {
     if (props.showIndex && offered.value.slice(props.showIndex).some(isEntered)) expanded.value = true
   }
 
-  /** Whoever has bound the record may write into it right away. */
+  /** Reports the new record at once, since whoever has bound it may write into it right away. */
   function resetFields() {
     form.value = cloneDeep(initial)
     report()

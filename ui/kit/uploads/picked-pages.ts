@@ -1,11 +1,11 @@
 /** A page that was picked once, whatever has become of it. */
 interface Page<Id> {
   file: File
-  /** Picked in one go, they are pages of one paper. */
+  /** All files that were picked in one go with this one: the pages of one paper. */
   selection: File[]
-  /** What it goes by in the list. One that failed has none; a deleted one isn't found by it. */
+  /** What the page goes by in the list. One that failed has no id; a deleted one has one that is in the list no more. */
   id?: Id
-  /** It could not be sent as it was. */
+  /** The page could not be sent as it was. */
   refused?: boolean
 }
 
@@ -23,7 +23,7 @@ export function pickedPages<Id extends string | number>(placeOf: (id: Id) => num
 
   const isThere = ({ id }: Page<Id>) => id !== undefined && placeOf(id) >= 0
 
-  /** Scanners give the pages of each paper the same names. */
+  /** A name alone doesn't tell the page: scanners give those of each paper the same ones. */
   const known = (file: File) => pages.filter(({ file: { name, size, lastModified } }) =>
     name === file.name && size === file.size && lastModified === file.lastModified)
 
@@ -52,7 +52,7 @@ export function pickedPages<Id extends string | number>(placeOf: (id: Id) => num
     return next ? placeOf(next.id!) : Infinity
   }
 
-  /** Before it leaves the list. One that was deleted on its way isn't missing. */
+  /** Notes that a page has failed, before it leaves the list. One that was deleted on its way isn't missing. */
   function lose(id: Id, refused = false): void {
     const page = pages.find(page => page.id === id)
     if (page && isThere(page)) Object.assign(page, { id: undefined, refused })

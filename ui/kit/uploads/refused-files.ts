@@ -2,7 +2,7 @@ import { ElMessage } from 'element-plus'
 import { h } from 'vue'
 import RefusedFiles from './parts/RefusedFiles.vue'
 
-/** By what is wrong with them. */
+/** The names of the refused files, by what is wrong with them. */
 const refused = new Map<string, string[]>()
 
 /** Tells why a file isn't taken: in one message for all that are refused in one go for the same fault. */

@@ -62,7 +62,7 @@ export function tellFailure({ code, message }: UploadError): void {
 
 const unseen = new Set<string>()
 
-/** An upload takes long, and whoever picked the file may be at another window when it fails. */
+/** An upload takes long, and whoever picked the file may be at another window when it fails: the message waits for them. */
 export function tellUntilSeen(message: string): void {
   if (document.hasFocus()) return void ElMessage.error({ message, grouping: true })
   // Grouped with one that goes by itself, it would go, too.

@@ -115,7 +115,7 @@ it.each([
   ['another paper, then the first again', [a1, tooLarge, a3], [], [[b1, b2, b3], [a1, a2, a3]], [11, 12, 13, 21, 22, 23]],
   ['another paper, then that again', [a1, tooLarge, a3], [], [[b1, another, b3], [b1, b2, b3]], [11, 13, 21, 22, 23]],
   ['one twice', [a1, a2], [], [[a1]], [11, 12, 11]],
-])('has each page once, at its place, after a failure and %s', async (_, first, lost, later, pages) => {
+])('puts each page at its place when the user then picks %s', async (_, first, lost, later, pages) => {
   for (const kind of ['list', 'base'] as const) {
     const owner = own(kind, undefined, { inOrder: true, limit: 50, limitSize: 0.001 })
     const pick = async (files: File[], lost: number[] = []) => {

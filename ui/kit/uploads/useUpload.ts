@@ -33,7 +33,7 @@ export interface UploadProps {
 }
 
 export interface UploadEntry extends UploadFileItem {
-  /** Below zero. A picked file goes by it until it is stored, and is then known not to be. */
+  /** A number below zero. A picked file has it as its `fileId` until it is stored, which tells it from stored ones. */
   uid: number
   /** Came with the value. */
   _old?: boolean

@@ -21,7 +21,7 @@ export interface UploadBaseProps {
   inOrder?: boolean
   /** The service counts a file as soon as it has it: none can be taken back or replaced. */
   lasting?: boolean
-  /** Checked by `pick`. */
+  /** Suffixes with their points, separated by commas; `pick` refuses others. */
   accept?: string
   /** MB; 0 is no limit. */
   limitSize?: number
@@ -49,9 +49,9 @@ interface Upload {
  */
 export function useUploadBase(props: UploadBaseProps, report: (files: UploadFileItem[]) => void, { storedOnly = false } = {}) {
   const files = shallowRef<UploadFileItem[]>([])
-  /** By the name of their file, which is unique in a list. One that isn't here any more has nothing to say. */
+  /** The uploads on their way, by the name of their file, which is unique in a list. What becomes of one that isn't here any more doesn't count. */
   const uploads = shallowReactive(new Map<string | undefined, Upload>())
-  /** Those that are sent together, until all are through. */
+  /** The names of files that are sent together, until all are through. */
   const together = shallowReactive(new Set<string | undefined>())
   const pages = pickedPages<string>(name => files.value.findIndex(file => file.fileName === name))
   /** The value last reported or taken over: coming back, it is no news. */

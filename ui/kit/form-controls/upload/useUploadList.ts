@@ -112,7 +112,7 @@ export function useUploadList(props: Props, emit: Emit) {
     emit('error', failure, entry)
   }
 
-  /** Takes a row out, or in the single looks the only file there is; a picture's place is for its owner. */
+  /** Takes a row out, or in the single looks the only file there is. Of a grid of pictures it only reports the place: they are the owner's. */
   function remove(file?: UploadListEntry | number) {
     uploadFiles.value = file === undefined ? [] : uploadFiles.value.filter(each => each !== file)
     show('', '')

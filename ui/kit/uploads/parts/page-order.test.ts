@@ -18,7 +18,7 @@ it.each([
   [['扫描件.jpg', '扫描件（2）.jpg', '扫描件（3）.jpg', '扫描件（10）.jpg']],
   [['2026-12-26 09.05.jpg', '2026-12-26 09.30.jpg', '2026-12-26 10.01.jpg', '2027-01-02 08.00.jpg']],
   [['IMG_20261226101530123.jpg', 'IMG_20261226101530124.jpg', 'IMG_20261226101530125.jpg', 'IMG_20261226101531001.jpg']],
-])('has %j in the order of their numbers, unless its user has another', (names) => {
+])('puts %j in the order of their numbers, unless the user has made an order of their own', (names) => {
   const [picked, ...handedOver] = [own, ...byWindows].map(order => order.map(at => names[at]!))
   expect(handedOver.map(ordered)).toEqual(handedOver.map(() => names))
   expect(ordered(picked!)).toEqual(picked)
@@ -30,7 +30,7 @@ it.each([
   [['身份证1反面.jpg', '身份证1正面.jpg', '身份证2反面.jpg', '身份证2正面.jpg']],
   [['1.jpg', '2.jpg', '3.jpg', '封面.jpg']],
   [['授权书 1.docx', '投标函 2.docx', '资质证书 3.docx', '承诺书 4.docx']],
-])('leaves %j in any order', (names) => {
+])('leaves %j in the order that they come in', (names) => {
   const selections = [own, ...byWindows].map(order => order.flatMap(at => names[at] ?? []))
   expect(selections.map(ordered)).toEqual(selections)
 })
