@@ -2,7 +2,7 @@ import type { Day, Id } from '../envelope'
 import type { StoredFile } from '../files'
 import type { Below, RecordActions } from './families'
 
-/** A list that holds nothing is missing: a list screen shows a label for every one that is there. */
+/** Empty lists are left out: a list screen shows a label for each that is there. */
 export interface AchievementImages {
   engSurveyContractImgList?: StoredFile[]
   engSurveyPreviewImgList?: StoredFile[]
@@ -62,7 +62,7 @@ export interface AchievementFilters {
   projManagerPuId?: Id
   projTechePuId?: Id
   projStatus?: number | string
-  /** Manager or technical lead. */
+  /** The person who was manager or technical lead. */
   puId?: Id
 }
 

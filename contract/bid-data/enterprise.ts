@@ -2,7 +2,7 @@ import type { DateTime, Day, Id, Nothing } from '../envelope'
 import type { StoredFile } from '../files'
 import type { Below, Draft, InFolder } from './families'
 
-/** Codes are those of the shared dictionaries. */
+/** `enterpriseScale`, `companyType` and `enterpriseType` are codes from the service's dictionaries. */
 export interface EnterpriseBasics {
   enterpriseName: string
   enterpriseScale: string

@@ -11,7 +11,7 @@ export interface InFolder {
   entId?: Id
 }
 
-/** What a form sends of a record: empty fields as null or not at all, files by what tells them apart. */
+/** What a form sends of a record: empty fields as null or not at all, files by what the service finds them by. */
 export type Draft<Record> = { [Field in keyof Record]?: Sent<Exclude<Record[Field], undefined>> | null }
 
 type Sent<Value> = Value extends StoredFile[] ? FileRef[] : Value extends FileRef ? FileRef : Value

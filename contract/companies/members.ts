@@ -17,7 +17,7 @@ export interface MemberRow {
   deptName: string
   /** The same as `deptName`. */
   dept: string
-  /** Exactly one. */
+  /** A member has exactly one role. */
   roleList: Role[]
   bidRoleCode?: string
   inviter?: { realName: string, headImg: HeadImage }

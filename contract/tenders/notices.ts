@@ -85,7 +85,7 @@ export interface NoticeSearch extends Paging {
   bidOpenTimeStart?: DateTime
   bidOpenTimeEnd?: DateTime
   tradeCenterCode?: string
-  /** The winner. */
+  /** The company that has won. */
   entId?: Id
   /** Who asks for suggestions sends the typed text as `projName`, `companyName` and `centerName` at once. */
   companyName?: string

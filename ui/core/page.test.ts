@@ -31,7 +31,7 @@ function list(ways?: Parameters<typeof catchUpWith>[2]) {
   return { moves, act, comeBack }
 }
 
-it('catches up at once or at the next showing, and once more after a failure', async () => {
+it('loads anew after a change, at once or at the next showing, and once more after a failure', async () => {
   const { moves, act, comeBack } = list()
   moves.value++
   await nextTick()
@@ -43,7 +43,7 @@ it('catches up at once or at the next showing, and once more after a failure', a
   expect(act).toHaveBeenCalledTimes(3)
 })
 
-it('catches up at a return when it has not for a minute', async () => {
+it('loads anew at a return to the page when it hasn\'t for a minute', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const { act, comeBack } = list()
   expect(await comeBack(60_000)).toBe(0)
@@ -57,7 +57,7 @@ it('catches up at a return when it has not for a minute', async () => {
   expect(await list({ lasting: Infinity }).comeBack(3_600_000)).toBe(0)
 })
 
-it('follows a comeback to the client after a minute, on display at once and behind another tab at the next showing', async () => {
+it('loads anew when its user comes back to the client after a minute: at once on display, and at the next showing behind another tab', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const front = list()
   const behind = list()

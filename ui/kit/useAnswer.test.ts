@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { useAnswer } from './useAnswer'
 
-it('keeps an older answer after a failure only to the same question, and asks the newest one again', async () => {
+it('keeps an older answer after a failure only to the same question, and asks the newest question again', async () => {
   let code = 0
   const answer = useAnswer(async (period: { year: number }) => ({ code, message: '', data: period.year }))
   expect(answer).toMatchObject({ data: undefined, failed: false })

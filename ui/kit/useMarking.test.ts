@@ -15,7 +15,7 @@ it.each([
   { name: 'a follow', word: '关注', reply: () => answer(null), marked: true, told: [['关注成功'], []] },
   { name: 'an accepted code that is no success', word: '关注', reply: () => answer({}, 2001), marked: false, told: [[], []] },
   { name: 'a failure', word: '关注', reply: () => Promise.reject(new Error('refused')), marked: false, told: [[], []] },
-] as const)('$name', async ({ word, reply, marked, told }) => {
+] as const)('shows and tells what came of $name', async ({ word, reply, marked, told }) => {
   success.mockClear()
   warning.mockClear()
   const mark = ref(false)
@@ -25,7 +25,7 @@ it.each([
   expect([success, warning].map(({ mock }) => mock.calls.flat())).toEqual(told)
 })
 
-it('asks once at a time, for a record that is there, and leaves the next record alone', async () => {
+it('sends one click at a time, and only for a record that is there, and never marks the next record', async () => {
   const shown = ref<number>()
   const mark = ref(false)
   const request = vi.fn(() => answer({ code: 0 }))

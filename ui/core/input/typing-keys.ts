@@ -46,11 +46,11 @@ const PRESSES = /^( |Enter|Backspace)$/
  * has the focus now: it would delete, send or close what nobody meant. On a tab, Backspace would close the page.
  */
 function keepWordsFromButtons(): void {
-  /** The last one that was typed in vain, unless something has taken it, such as an open list that is searched by letters. */
+  /** The last letter that was typed in vain, unless something has taken it, such as an open list that is searched by letters. */
   let letter: KeyboardEvent | undefined
   /** Whether the blank or Enter behind it is still to come. */
   let isOpen = false
-  /** What went down as a part of the word, until it comes up. */
+  /** The keys that went down as a part of the word, until they come up. */
   const spent = new Set<string>()
 
   function forget() {

@@ -41,7 +41,7 @@ function leave(field: HTMLInputElement) {
  * would write its old text over the word, never hear of the end, and take no notice of what is typed from then on.
  */
 export function endWordFirst(): void {
-  /** What holds an open word. */
+  /** The field with a Chinese word that is still being typed. */
   let field: EventTarget | null = null
   window.addEventListener('compositionstart', ({ target }) => field = target, true)
   window.addEventListener('compositionend', () => field = null, true)

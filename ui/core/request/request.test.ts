@@ -162,7 +162,7 @@ it('does not end a sign-in whose refresh got no answer', async () => {
   expect([getToken(), toasts]).toEqual(['old', ['网络开小差了~']])
 })
 
-it('says nothing of the failure of what nobody asked for', async () => {
+it('doesn\'t tell that a request has failed which no user has made', async () => {
   for (const failure of [unanswered, () => ({ code: 801 })]) {
     answer = failure
     await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow()
@@ -255,7 +255,7 @@ it.each<[code: number | undefined, message: string, shown: string[], signsOut?: 
   expect(getToken()).toBe(signsOut ? undefined : 'mine')
 })
 
-it('accepts refusals that callers answer, and shows the words of some', async () => {
+it('hands on refusals that callers deal with themselves, and shows the words of some', async () => {
   answer = () => ({ code: 20000, message: '请完成验证' })
   expect(await post('/lh-comp/1')).toMatchObject({ code: 20000 })
   answer = () => ({ code: 12301, message: '验证码错误' })
@@ -273,7 +273,7 @@ it('shows one toast in three seconds', async () => {
   expect(toasts).toHaveLength(2)
 })
 
-it('leaves the company that refuses its former member once, and asks when the storage is full', async () => {
+it('leaves the company only once when it refuses a former member more than once, and asks what to do when the storage is full', async () => {
   answer = () => ({ code: 22000 })
   await expect(post('/lh-comp/1')).rejects.toThrow()
   await leaveCompany.mock.results[0].value

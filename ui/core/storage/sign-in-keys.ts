@@ -43,7 +43,7 @@ export function setAuthData({ token, refreshToken, crt, exp, refreshExp }: SignI
   tokenStart.set(start)
   setTokenExpTime(end(exp))
   setRefreshToken(refreshToken)
-  // Where it can't be read, the service tells when there is nothing left to renew.
+  // Where the refresh token's end can't be read, the service tells when there is nothing left to renew.
   setRefreshTokenExpTime(end(refreshExp) || Number.MAX_SAFE_INTEGER)
 }
 

@@ -4,7 +4,7 @@ import { SERVICE_PHONE } from '../settings'
 
 const title = '温馨提示'
 
-/** Answers whether the chat is there. */
+/** Opens the chat with the customer service, and answers whether there is one. */
 export function openCustomerService(): boolean {
   if (!window.qimoChatClick) {
     ElMessage.warning(`在线客服暂时无法使用，请致电${SERVICE_PHONE}`)

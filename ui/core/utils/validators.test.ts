@@ -16,7 +16,7 @@ it.each([
   expect(wrong.filter(test)).toEqual([])
 })
 
-it('makes rules that name the field', () => {
+it('makes rules whose complaints name the field', () => {
   const complaint = (validator: Validator, value: string) => {
     let message: string | undefined = 'not called'
     validator({}, value, (error) => { message = error?.message })

@@ -23,7 +23,7 @@ export function validateIdCard(text: string): boolean {
   return year !== undefined && Number(day) >= 1 && Number(day) <= daysIn(Number(year), Number(month))
 }
 
-/** Two-digit years take every fourth one for a leap year. */
+/** Of years with two digits, every fourth one counts as a leap year. */
 function daysIn(year: number, month: number): number {
   const leap = year % 4 === 0 && (year < 100 || year % 100 !== 0 || year === 2000)
   return [31, leap ? 29 : 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31][month - 1] ?? 0

@@ -28,7 +28,7 @@ export function readPhone(text: string): string {
   const digits = number.replaceAll('-', '')
   if (validateMobile(digits)) return digits
   const bare = number.replace(/^\(0\)/, '0').replace(/^\((0?(?:10|[2-9]\d{1,2}))\)-?/, '$1-')
-  // For callers from abroad an area code is written without its 0. Of those with a 1 there is only 10.
+  // For callers from abroad an area code is written without its 0. Only one begins with a 1: 10.
   const full = abroad && /^(10|[2-9])/.test(bare) && !bare.startsWith('400') ? `0${bare}` : bare
   // Who deletes a hyphen in the box must not find it back.
   const landline = validateLandline(full) ? full : hyphened(full)

@@ -33,7 +33,7 @@ it.each([
   { sendStatus: 1, sentTo: [true, true] },
   { sendStatus: 2, sentTo: [false, true] },
   { sendStatus: 3, sentTo: [false, false] },
-])('takes the status $sendStatus as the path means it', async ({ sendStatus, sentTo }) => {
+])('takes an answer with the status $sendStatus for a sent code only where its path means that', async ({ sendStatus, sentTo }) => {
   for (const [at, anyStatus] of [false, true].entries()) {
     const { reply, remember, solve } = field({ anyStatus })
     await reply(sendStatus)
@@ -42,7 +42,7 @@ it.each([
   }
 })
 
-it('keeps what was typed until there is another code, and what is typed of that one', async () => {
+it('keeps the typed code until another one is sent, and what is typed of that one already', async () => {
   const refused = field()
   await refused.reply(undefined, 2001)
   expect(refused.code.value).toBe('123456')
@@ -57,7 +57,7 @@ it('keeps what was typed until there is another code, and what is typed of that 
   expect(early.code.value).toBe('65')
 })
 
-it('takes no refusal for a code that was sent', async () => {
+it('doesn\'t take a refusal for a code that was sent', async () => {
   const { reply, remember } = field({ anyStatus: true })
   await reply(undefined, 2001)
   expect(remember).not.toHaveBeenCalled()

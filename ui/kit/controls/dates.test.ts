@@ -12,7 +12,7 @@ it.each<[text: string, type: DateType, read: string | undefined]>([
   ['2027年1月15日上午9点整', 'datetime', '2027-01-15 09:00:00'], ['2027-1-15 上午12:00', 'datetime', '2027-01-15 12:00:00'],
   // As other programs hand it over.
   ['\u202A2027–1–15\u202C', 'date', '2027-01-15'],
-  // As services do.
+  // As services write it.
   ['2023-05-01 00:00:00', 'date', '2023-05-01'], ['2023-05-01T09:30:00.000', 'datetime', '2023-05-01 09:30:00'], ['2024年度', 'year', '2024'],
   // No date, or more than one.
   ['227-1-14', 'date', undefined], ['20270', 'year', undefined], ['2027-1-15:30', 'datetime', undefined], ['2027-1-15 14', 'datetime', undefined],
@@ -27,6 +27,6 @@ it.each<[value: unknown, type: string, fault: string | undefined]>([
   [null, 'date', undefined], ['2020-13-40', 'date', '请输入正确的日期'], ['2020-13-40', 'input', undefined],
   [['2025-03-01', ''], 'daterange', undefined], [['', null], 'daterange', undefined], [['', '25:00'], 'timerange', '请输入正确的时间'],
   [['2025-03-01', '2025-03-01'], 'datetimerange', undefined], [['2025-03-02', '2025-03-01'], 'datetotimerange', '开始时间不能晚于结束时间'],
-])('%j as %s: %s', (value, type, fault) => {
+])('finds fault with %j as %s: %s', (value, type, fault) => {
   expect(dateFault(value, type)).toBe(fault)
 })

@@ -17,7 +17,7 @@ it.each<[string, FormField, unknown, object]>([
   expect(formatValues([field], { [top!]: inner ? { [inner]: value } : value })).toEqual(output)
 })
 
-it('starts from the defaults under the values that are there', () => {
+it('starts from the values that are there, and from the defaults of all other fields', () => {
   const fields: FormField[] = [
     { prop: 'plain' }, { prop: 'none', default: undefined }, { prop: 'ticks', type: 'checkbox-group' },
     { prop: 'list', default: [1, 2, 3] }, { prop: 'deep.kept', default: 'a' }, { prop: 'deep.lost', default: 'b' }, { prop: 'unset', default: 'c' },

@@ -78,7 +78,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
       forbidden.value = isForbidden(failure)
       return false
     }
-    // Entries that came on top have pushed known rows onto this page, and the others further down.
+    // Entries that came on top have pushed known rows onto this page, and the others onto the next.
     if (!take(data, pageNum, missing - missingBefore) && data.list?.length && pageNum * pageSize < total.value) return load()
     return true
   }

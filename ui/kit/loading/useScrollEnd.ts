@@ -35,7 +35,7 @@ export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (by
     top = scroller.value?.scrollTop ?? 0
     if (top > before) look(true)
   }, { passive: true })
-  // At the very end nothing scrolls any more, so the wheel is heard itself. One turn of it is many events.
+  // At the very end nothing scrolls any more, so the wheel counts itself. One turn of it is many events.
   const { run: turn } = useDebounce(() => look(true), 200, { leading: true, trailing: false })
   useEventListener(scroller, 'wheel', ({ deltaY }) => { if (deltaY > 0) turn() }, { passive: true })
   useResizeObserver(scroller, ([{ target }]) => {

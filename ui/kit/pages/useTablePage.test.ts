@@ -31,7 +31,7 @@ function setUp() {
   }
 }
 
-it('asks at once, and for what was searched, sorted, turned to and chosen', async () => {
+it('asks at once, and again after a search, for another order, another page and another tab', async () => {
   const { list, tab, asked } = setUp()
   void list.turnTo({ pageNum: 3, pageSize: 20, total: 45 })
   void list.sortChange({ column: column(true), prop: 'projCode', order: 'ascending' })

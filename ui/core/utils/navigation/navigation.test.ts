@@ -21,7 +21,7 @@ it.each([
   ['example.cn/http', 'https://example.cn/http'],
   ['javascript:alert(1)', undefined],
   ['', undefined],
-])('takes %s for %s', (text, address) => expect(webAddress(text)).toBe(address))
+])('reads the address %s as %s', (text, address) => expect(webAddress(text)).toBe(address))
 
 it('hands the viewers an address that is encoded twice on its way', async () => {
   openWebView({ url: 'example.cn/?a=1&b=2', title: '公告 100%' })
@@ -49,7 +49,7 @@ it('opens no preview over the page that the user has gone to meanwhile', async (
   await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/pdf'))
 })
 
-it('stays where it already is', async () => {
+it('doesn\'t open a page that is on display already', async () => {
   const push = vi.spyOn(router, 'push')
   usePathJump().toDesktop()
   expect(push).not.toHaveBeenCalled()

@@ -5,7 +5,7 @@ export type ReplyRecord = StoredFile & { name: string }
 
 export interface UploadListEntry {
   uid: number
-  /** As the file was picked, or as it came. */
+  /** The name that the file had when it was picked, or came from the owner. */
   name: string
   /** Where the file can be seen: its stored address, or a local one for a picture just picked. */
   url?: string
