@@ -58,7 +58,7 @@ export const switchVersions = postField('/lh-comp/uws/confctr/save/version/type'
 const OWN_COMPANIES = '/lh-comp/uws/ent_rbac/ent/bind/detail'
 export const getEnterpriseListByCurUser = post(OWN_COMPANIES)
 export const getEnterpriseListAtStart = post(OWN_COMPANIES, atStart)
-/** For questions that no user has asked. */
+/** For asking in the background, where a failure needn't be told. */
 export const getEnterpriseListQuietly = post(OWN_COMPANIES, { quiet: true })
 export const checkEnterpriseExists = postField('/lh-comp/uws/ent/entau_search/do_query', 'entName')
 export const getApplicationEntState = post('/lh-comp/uws/ent_rbac/ent/apply/list')

@@ -2,7 +2,7 @@ import { post } from '../request/post'
 
 const OWN_ROLE = '/lh-comp/uws/ent_rbac/ent/default/user/role'
 export const getUserRole = post(OWN_ROLE)
-/** For questions that no user has asked. */
+/** For asking in the background, where a failure needn't be told. */
 export const getUserRoleQuietly = post(OWN_ROLE, { quiet: true })
 
 export const getRoleList = post('/lh-comp/uws/ent_rbac/ent/role/mgr/list')

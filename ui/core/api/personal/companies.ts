@@ -5,7 +5,7 @@ const COMPANIES = '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias
 const companies = post(COMPANIES)
 /** The companies that a personal user prepares bids for. Callers may pass anything; nothing is sent. */
 export const getEntInfoList = () => companies()
-/** For questions that no user has asked. */
+/** For asking in the background, where a failure needn't be told. */
 export const getEntInfoListQuietly = post(COMPANIES, { quiet: true })
 
 export const newEntInfo = post('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/add_enterprise_alias')
