@@ -88,15 +88,18 @@ it('puts an import in the place of the document whose menu was used, and of no o
   await type('不会丢失')
   const before = await textOf(3)
   const submit = button('确定提交')
+  const cutSaving = () => client.context.route('**/office/documents/**', route => route.request().method() === 'POST' ? route.abort() : route.continue())
   // While the driver may stop requests, it reads whole uploads along: half a minute for this one on a busy machine.
   await client.context.unrouteAll()
   const large = await (await openFolder())('资格审查资料.docx', 21 * 1024 ** 2)
   for (const code of [2001, undefined]) {
     if (code) await answerNext(client, IMPORT, { code, message: '暂时不能导入' })
+    else await cutSaving().then(() => type('还没有保存'))
     await choose(2, '导入文档')
     await button('确定').click()
     expect(await submit.isDisabled()).toBe(true)
     await page.getByRole('dialog').locator('input[type=file]').setInputFiles(code ? large : file('资格审查资料.docx', writeDocx(['导入的内容'])))
+    await client.context.unrouteAll()
     await submit.click()
     await toast(code ? '暂时不能导入' : '导入成功')
     if (code) await page.getByText('特此证明').waitFor()
