@@ -8,6 +8,7 @@ const pages = {
   'the interface': 'file:///client/public/dist/index.html#/desktop',
   'a foreign page': 'https://example.com/',
   'a document server': 'http://127.0.0.1:8170/editor.html',
+  'another server whose address begins like it': 'http://127.0.0.1:8170.example.com/editor.html',
 }
 it.each([
   ['clipboard-sanitized-write', 'the interface', true, true],
@@ -19,6 +20,7 @@ it.each([
   ['clipboard-read', 'a foreign page', true, false],
   ['clipboard-read', 'a document server', false, true],
   ['clipboard-read', 'a document server', true, false],
+  ['clipboard-read', 'another server whose address begins like it', false, false],
   ['fullscreen', 'the interface', true, true],
   ['fullscreen', 'a foreign page', false, true],
   ['openExternal', 'a document server', false, false],

@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { bytesChange, getFileSize, readingVolume } from './numbers'
 import { setTabList } from './tabs'
 import { highlightTitle, isThereAnyDataAvailable, phoneNumberMasker, stringToAscii } from './texts'
-import { calculateTimeDifference } from './times'
+import { calculateTimeDifference, isOpeningNear } from './times'
 import { flattenTree, listToTree } from './trees'
 
 afterEach(() => { vi.useRealTimers() })
@@ -37,6 +37,11 @@ it('counts whole minutes until an opening', () => {
   expect(calculateTimeDifference('2025-06-18 08:59:30')).toBe('0天0时0分')
   expect(calculateTimeDifference('2025-06-18 08:58:00')).toBe('beyond')
   expect(calculateTimeDifference('')).toBeNull()
+})
+
+it('takes an opening for near up to five days ahead', () => {
+  vi.useFakeTimers({ now: new Date(2025, 5, 18, 9, 0, 0) })
+  expect(['2025-06-23 09:00:00', '2025-06-24 09:00:00', ''].map(isOpeningNear)).toEqual([true, false, false])
 })
 
 it('colours a word and leaves no other markup', () => {
