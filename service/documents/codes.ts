@@ -86,7 +86,7 @@ function codesOf(paragraph: string, names: ReadonlyMap<string, string>): Code[] 
   }).filter(({ text }) => !/[｛｝]/.test(text))
 }
 
-/** Those between the beginning and the end of a repetition. */
+/** The codes between the beginning and the end of a repetition. */
 function repeatedOf(codes: Code[]): Set<Code> {
   const repeated = new Set<Code>()
   const open: number[] = []

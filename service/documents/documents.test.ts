@@ -62,7 +62,7 @@ it('fills the template anew from the chosen records', async () => {
   expect((await open(id, 'view')).history).toHaveLength(2)
 })
 
-it('leaves what has no Word template, and everything where a placeholder is faulty', async () => {
+it('doesn\'t fill a document whose template is no Word file, nor any where a template has a faulty placeholder', async () => {
   const { store, files, transaction } = service.service
   const before = await splits()
   const { id, docBsiName } = before[1]
@@ -80,7 +80,7 @@ it('leaves what has no Word template, and everything where a placeholder is faul
   expect(store.dynamics.all().at(-1)!.opContent).toContain(`「${docBsiName}」`)
 })
 
-it('tells of which enclosures only the name is in the documents, until they are replaced', async () => {
+it('names the enclosures that can\'t be shown in the documents, until they are replaced', async () => {
   const { store, files, transaction } = service.service
   const { entId, userId } = store.projects.get(instId)!
   const fillWith = async (bond: Buffer) => {
@@ -103,7 +103,7 @@ it('lets only the executor write', async () => {
   expect(await service.call(`${editing}/doc_split_status_change`, { instId, splitId: id, docStatus: 1 }, stranger)).toMatchObject({ code: 403 })
 })
 
-it('imports only what it can join', async () => {
+it('imports only files that can be joined into the bid', async () => {
   const [{ id: splitId, docFileId }] = await splits()
   const { entId, userId } = service.service.store.projects.get(instId)!
   const add = (content: Uint8Array, name: string) => service.service.transaction(() => service.service.files.add(content, name, { entId, userId }))
@@ -144,7 +144,7 @@ it('joins nothing where a document is unreadable, and names it', async () => {
   use(docFileId)
 })
 
-it('joins again what is saved meanwhile', async () => {
+it('joins the bid again where a document is saved meanwhile', async () => {
   const { store, files, transaction } = service.service
   const [{ id, docFileId }] = await splits()
   const use = (fileId: Id) => transaction(() => store.splitDocuments.patch(id, { docFileId: Number(fileId) }))

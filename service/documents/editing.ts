@@ -56,7 +56,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
     const actor = actorOf(call)
     const [newFile] = call.files.references(call.request.newFile, ownerOf(call))
     if (!newFile) refuse('请上传文件')
-    // The finished bid would lack it.
+    // A file that can't be read is refused: the finished bid would lack it.
     await readWord(await call.files.read(newFile), call.files.get(newFile)!.fileName)
     call.transaction(() => {
       const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
@@ -103,7 +103,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
       const { entId, userId } = begin(call, actor, project.instId)
       for (const { split, content } of filled) {
         if (!call.store.splitDocuments.get(split.id)) continue
-        // Another file may have taken its place in the template.
+        // Another file, with another name, may have taken this one's place in the template.
         const { docBsiName } = call.store.splitDocuments.patch(split.id, { docBsiName: titleOf(call.files.get(split.templateFileId)!.fileName) })
         changeFile(call, actor, split, call.files.add(content, `${docBsiName}.docx`, { entId, userId }).fileId)
       }

@@ -8,7 +8,7 @@
   let editor
 
   function load() {
-    // Browsers remember a failure under its address.
+    // Browsers remember by its address what failed to load, so each try has another.
     return editor ??= import(new URL(`page/main.js?${tries++}`, src)).catch((error) => {
       editor = undefined
       throw error

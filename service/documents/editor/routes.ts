@@ -11,7 +11,7 @@ const NOT_WORD = 415
 /** What the document editor loads, reads and saves. The key in its address stands for the signed-in user. */
 export function editorRoutes(server: FastifyInstance, service: Service) {
   server.get('/office/editor.js', async (_request, reply) => reply.type('text/javascript; charset=utf-8').send(script))
-  // On its own, since no other path could read the bodies that these take.
+  // In a scope of its own: only these paths take documents as their bodies.
   void server.register(async documents => documentRoutes(documents, service))
 }
 
@@ -44,7 +44,7 @@ function documentRoutes(server: FastifyInstance, service: Service) {
     ({ saved: await storeEdited(service, params.key, body, query.left !== undefined) }))
 }
 
-/** 401 where the editor can't open anything any more, 403 where it can still be read in, 409 for what stands against this text alone. */
+/** 401 if the editor can't even show documents any more, 403 if its user may only read them, 409 if just this text is refused. */
 function tellRefusal(error: Error, _request: FastifyRequest, reply: FastifyReply) {
   if (!(error instanceof Refusal)) throw error
   const { code, message } = error

@@ -64,7 +64,7 @@ it('refuses older text, or keeps it in the history once nobody sees it', async (
   expect([await one.save('甲三'), await text()]).toEqual([ELSEWHERE, '乙三'])
 })
 
-it('keeps what an editor has written on from until the disk knows what came next, and its number as long as pages name it', async () => {
+it('deletes a file that an editor has replaced only once the disk knows the next one, and answers for its number as long as the document is open', async () => {
   const { store, clock, files, transaction } = service.service
   const writer = await open()
   await writer.save('丙')
@@ -104,7 +104,7 @@ it('saves as long as its user is signed in, and only for who may write', async (
   clock.set(undefined)
 })
 
-it('closes to a user whose account is disabled, and to a member who has left the company, with and without a part', async () => {
+it('closes to a user whose account is disabled, and to a member who has left the company, be it a part of a bid or another file', async () => {
   const { store, transaction } = service.service
   await service.signIn(sampleAccounts.specialist.mobile)
   const viewer = store.tokens.find(({ userId }) => userId === sampleUser(service.service, 'specialist').userId)!
@@ -128,13 +128,13 @@ it('closes to a user whose account is disabled, and to a member who has left the
   expect(await answers()).toEqual(['您已不是该企业的成员', '您已不是该企业的成员'])
 })
 
-it('takes a body of any kind at its own address alone', async () => {
+it('takes documents as bodies at its own address alone', async () => {
   const send = (path: string) => fetch(service.address + path, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body: new Uint8Array(4) })
   expect(await (await send('/lh-comp/uws/ent_rbac/ent/bind/detail')).json()).toMatchObject({ code: 1001, message: '请求格式有误' })
   expect((await send('/office/documents/unknown')).status).toBe(409)
 })
 
-it('takes a personal bid back with its first correction, until it is finished again', async () => {
+it('withdraws a finished personal bid at its first correction, until it is finished again', async () => {
   const finish = () => service.call(`${editing}/doc_build_finish`, { instId }, token)
   const archive = () => service.call(`${flow}/inst_start/archive`, { instId }, token)
   const whole = async () => (await service.call('/lh-bidctr/uws/pe/proj/bidflow/file/list', { instId }, token)).data.find(group => group.currentNodeIndex === 50)

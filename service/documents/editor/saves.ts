@@ -46,7 +46,7 @@ export async function storeEdited(service: Service, key: string, content: Buffer
 /** What its writer leaves behind becomes an earlier version. */
 const KEPT = '您刚才写的内容会保留在「历史版本」中'
 
-/** By then the disk has the record of what came next. Sooner, a power cut would leave a document whose file is gone. */
+/** How long a replaced file stays: by then the disk has the record of the next one. Sooner, a power cut would leave a document whose file is gone. */
 const SAFE = 60_000
 
 /**
@@ -64,7 +64,7 @@ export async function removeReplaced({ store, files, clock, transaction }: Servi
   await Promise.all(due.map(({ fileId }) => files.get(fileId) && files.remove(fileId)))
 }
 
-/** An import, a filling or another template. */
+/** Whether the user has replaced the text themselves: by an import, a filling or another template. */
 function isOwnReplacement({ store }: Service, fileId: number, userId: number): boolean {
   const version = store.documentVersions.get(fileId)
   return version?.userId === userId && !version.session

@@ -23,7 +23,7 @@ export function besideOf(code: XmlTextNode, isOpening: boolean, isOfRecord: (nam
   return { paragraph, boxes }
 }
 
-/** It stands anywhere on the page, whatever its place among the words is. */
+/** Whether a picture or text box stands anywhere on the page, whatever its place among the words is. */
 function isAnchored(sight: XmlNode): boolean {
   return /<wp:anchor[ >]|position:absolute/.test(xml.parser.serializeNode(sight))
 }

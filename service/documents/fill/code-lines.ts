@@ -11,7 +11,7 @@ export async function withoutCodeLines(nodes: readonly XmlNode[], list: readonly
   return difference(nodes, codeLines.flat())
 }
 
-/** Other blank lines keep records apart. */
+/** Whether a row, or a numbered line, is empty without its code. Other blank lines stay: they keep records apart. */
 async function isCodeLine(node: XmlNode, context: TemplateContext): Promise<boolean> {
   if (node.nodeName === 'w:tr') return !sightsIn(node).length && !cellsOf(node).some(cell => find(cell, 'w:tcPr', 'w:vMerge')?.attributes?.['w:val'] === 'restart')
   if (!isBlank(node)) return false

@@ -3,13 +3,13 @@ import { sortBy, sum, sumBy } from 'lodash-es'
 import { copyOf, find, replace } from './nodes'
 import { cellsOf, rowsOf, spanOf, startOf } from './place'
 
-/** Between the usual margins, in twentieths of a point. */
+/** The room between the usual margins, in twentieths of a point. */
 const PAGE_WIDTH = 8306
 
 /** On both sides of a cell's words. */
 const CELL_MARGINS = 240
 
-/** Rows drawn by hand may end a little beside each other. With each record, their figures would stand further away from those above. */
+/** Gives the cells of a column the same edges. In rows drawn by hand these may differ a little, and with each record the figures would stand further away from those above. */
 export function align(cells: readonly XmlNode[]): void {
   const [start, end] = [startOf(cells[0]), startOf(cells[0]) + spanOf(cells[0])]
   for (const cell of cells) {
@@ -69,7 +69,7 @@ function widestOf(widths: readonly number[], room: number): number {
   return Math.floor(shares.find((share, index) => rising[index] > share) ?? room)
 }
 
-/** What is no length by itself stands in the table's grid. Cells that go by their content grow with it, until the page is full. */
+/** How wide the text of a cell may be. A width that is no length by itself stands in the table's grid. Cells that go by their content grow with it, until the page is full. */
 export function roomInCell(cell: XmlNode, page: number): number {
   const table = officeMarkup.query.containingTableNode(cell)
   const around = officeMarkup.query.containingTableCellNode(table)

@@ -11,7 +11,7 @@ export class GrowingRows extends TemplateExtension {
   }
 }
 
-/** All rows over which its cell goes, and those around their table. */
+/** Lets all rows grow over which the node's cell goes, and those around their table. */
 function letGrow(node: XmlNode): void {
   const cell = containingTableCellNode(node)
   if (!cell) return

@@ -31,7 +31,7 @@ export function nodesBehind(node: XmlNode): XmlNode[] {
 /** Puts others in the place of nodes that stand behind each other. */
 export function replace(nodes: readonly XmlNode[], others: readonly XmlNode[]): void {
   for (const other of others) xml.modify.insertBefore(other, nodes[0])
-  // The library still looks at the codes behind a list, and needs something around them.
+  // The library still goes on to codes that stood behind a list in these nodes, and needs something around them.
   const former = element('former')
   for (const node of nodes) {
     xml.modify.remove(node)
@@ -49,7 +49,7 @@ export function sightsIn(node: XmlNode): XmlNode[] {
   return SIGHTS.includes(node.nodeName) ? [node] : (node.childNodes ?? []).flatMap(sightsIn)
 }
 
-/** Whether a paragraph could go and nobody would miss it but for its line. Those to sign on are made of tabs or underlined blanks. */
+/** Whether a paragraph is nothing but an empty line. Lines to sign on are none: they are made of tabs or underlined blanks. */
 export function isBlank(node: XmlNode): boolean {
   const isToSignOn = ({ nodeName }: XmlNode) => nodeName === 'w:tab' || nodeName === 'w:u'
   return node.nodeName === 'w:p' && !sightsIn(node).length && !(node.childNodes ?? []).some(child => child.nodeName !== 'w:pPr' && within(child, isToSignOn).length) && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))

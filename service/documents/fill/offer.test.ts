@@ -60,13 +60,13 @@ it('knows a company by its name that has entered nothing about itself', () => {
   expect(offer().facts).toMatchObject({ enterpriseName })
 })
 
-it('leaves out what no document can hold, and tells the licence\'s address where there is no other', () => {
+it('leaves out signs that no document can hold, and tells the licence\'s address where there is no other', () => {
   const { store, transaction } = service.service
   transaction(() => store.information.put({ id: company(), entId: company(), data: { enterpriseName: '鹿禾\x07建设\x0b', enterpriseAddress: '', companyAddress: '江滨路 1 号' } }))
   expect(offer().facts).toMatchObject({ enterpriseName: '鹿禾建设', enterpriseAddress: '江滨路 1 号' })
 })
 
-it('gives staff the duty of each, a supervision its head among them, and the project no second head', () => {
+it('names each of the staff by their duty, also the head of a supervision, but nobody as a second head of the project', () => {
   const people = service.service.store.persons.filter(({ entId }) => entId === company())
   const staff = ['5', '6', '7', '1', '16', '4'].map(duty => people.find(({ data }) => data.duty === duty)!)
   const entries = staff.map(({ id }) => ({ puId: id, certId: [], socialInsurance: false, contracts: false, personPerformanceList: [] }))

@@ -15,7 +15,7 @@ export interface Offered {
   files: number[]
 }
 
-/** The facts of the records in the lists, whether or not there are any. */
+/** The names of all facts that records can have. Templates may use them also where a list is empty. */
 const RECORD_FACTS = [
   'role', 'fullName', 'certificates', 'achievements',
   'ctfName', 'ctfCode', 'ctfAuthOrg', 'ctfEffectiveDate',
@@ -23,7 +23,7 @@ const RECORD_FACTS = [
   'yearNum', 'revenueAmt', 'netAssetsAmt', 'assetsTotalAmt', 'netProfitAmt',
 ] as const
 
-/** These, its line and its scans. */
+/** All that a template can name of a record: its facts, its line of text and its scans. */
 export const RECORD_NAMES: readonly string[] = [...RECORD_FACTS, 'text', 'scans']
 
 type Facts = Partial<Record<typeof RECORD_FACTS[number], string>>
@@ -143,7 +143,7 @@ function plain(fact = ''): string {
   return fact.replace(/(?![\n\t])[\p{Cc}\p{Cs}\uFFFE\uFFFF]/gu, '')
 }
 
-/** Who could head a project, but is only among this one's staff, doesn't stand there as a second head. That of a supervision can be picked nowhere else. */
+/** What one of the staff is called. Who could head a project, but doesn't head this one, isn't named as a second head. The head of a supervision is: they can be picked nowhere else. */
 function dutyOf(duty: string): string {
   const name = dictionaryName(1, duty)
   return roles.some(([field, role]) => role === name && field !== 'supervisionEngineer') ? STAFF : name || STAFF

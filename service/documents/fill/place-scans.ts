@@ -7,7 +7,7 @@ import { writeWord } from '../word/write'
 import { BELOW } from './pages/scan-sizes'
 import type { Enclosures, Scan } from './scans'
 
-/** Lengths in a drawing, and in all else. */
+/** Drawings have their lengths in EMU, all else has them in twentieths of a point (twips). */
 const EMU_PER_TWIP = 635
 
 /** Room below a scan in place of blank lines. */
@@ -19,7 +19,7 @@ const FIRST_DRAWING = 100_000
 const DRAWING = 'http://schemas.openxmlformats.org/drawingml/2006/'
 const DRAWING_NUMBER = /(?<=<wp:docPr (?:[^>]* )?id=")\d+/g
 const TYPES = '[Content_Types].xml'
-/** With its pages' sizes, what keeps it on one page with the words below or apart from them, and the page or section that ends there. */
+/** The mark of a scan: its pages' sizes, what keeps it on one page with the words below or apart from them, and the page or section that ends there. */
 const MARK = /<scan sizes="([^"]*)">(\d+)(<w:keepNext\/>)?(<w:spacing\/>)?(<w:br [^>]*>)?(<w:sectPr[^]*?)?<\/scan>/g
 
 /** Puts the scans where their marks stand, as large as the page there has room. */

@@ -22,7 +22,7 @@ export function repeatedBy(codes: readonly TextNodeTag[], ofRecords: readonly Te
   return isColumn ? column : between(containingTableRowNode(cell), containingTableRowNode(lastCell))
 }
 
-/** The one of another row in the same column. Rows drawn by hand may end a little beside each other: with as many cells they have the same columns. */
+/** The cell of another row in the same column. Rows drawn by hand may end a little beside each other: with as many cells they have the same columns. */
 function cellBelow(cell: XmlNode, row: XmlNode): XmlNode | undefined {
   const [its, others] = [cellsOf(cell.parentNode!), cellsOf(row)]
   if (its.length === others.length) return others[its.indexOf(cell)]
@@ -66,7 +66,7 @@ export function startOf(cell: XmlNode): number {
   return sumBy(cells.slice(0, cells.indexOf(cell)), spanOf)
 }
 
-/** Over how many of them it goes. */
+/** Over how many of the table's columns a cell goes. */
 export function spanOf(cell: XmlNode): number {
   return Number(find(cell, 'w:tcPr', 'w:gridSpan')?.attributes?.['w:val'] ?? 1)
 }

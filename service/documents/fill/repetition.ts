@@ -71,7 +71,7 @@ export class Repetition extends LoopPlugin {
     return nodes.filter(node => beside.every(({ paragraph }) => paragraph !== node))
   }
 
-  /** All that stands between a list's codes is left to the list, even where it isn't part of it. */
+  /** Fills what stands between a list's codes without being part of it: the library leaves all there to the list. */
   private async fillOnce(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<void> {
     const list = data.pathPop()
     for (const node of nodes) replace([node], await this.filled([node], data, context))
@@ -106,7 +106,7 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
   else if (section) repeated.push(element('w:p', element('w:pPr', section)))
   // Tables that touch each other are shown as one.
   replace(nodes, repeated.flatMap((node, index) => node.nodeName === 'w:tbl' && repeated[index - 1]?.nodeName === 'w:tbl' ? [element('w:p'), node] : node))
-  // Word calls a document damaged otherwise.
+  // Word calls a document damaged that has a table without rows.
   if (parent.nodeName === 'w:tbl' && !rowsOf(parent).length) replace([parent], [element('w:p')])
   endWithParagraph(parent)
 }
@@ -125,7 +125,7 @@ function endWithParagraph(frame: XmlNode): void {
   if (FRAMES.includes(frame.nodeName) && (!end || end.nodeName === 'w:tbl')) xml.modify.appendChild(frame, element('w:p'))
 }
 
-/** The library lets words go on in what stands before them, be it a scan. */
+/** The library lets words go on in what stands before them, be it a scan. Behind one, they get a paragraph of their own. */
 function putBelowScans(parent: XmlNode, look: XmlNode | null): void {
   for (const scan of parent.childNodes!.filter(isScan)) {
     const words = scan.childNodes!.filter(isRunNode)

@@ -28,10 +28,10 @@ const STRIP = 2.5
 /** How much higher than a page its last part may be: the room in a document is a little higher. */
 const SPARE = 1.1
 
-/** In how many rows of a page one looks for an empty one, and in how many columns. */
+/** Into how many rows and columns a page is divided to look for a row in which nothing is written. */
 const [ROWS, COLUMNS] = [400, 200]
 
-/** What is said of a JPEG that would be shown half grey. All else are slips of phones and scanners, which viewers forgive, too. */
+/** Complaints about a JPEG that has lost a part, and would be shown half grey. All others are about slips of phones and scanners, which viewers forgive, too. */
 const LOST = /premature end of data|bad Huffman code/
 
 /** Some devices leave it out. With it, a picture that lacks nothing else is read without any complaint. */
@@ -68,7 +68,7 @@ async function pagesOfPicture(content: Buffer, failOn: FailOnOptions): Promise<S
   return scans
 }
 
-/** One, or several of a picture that is a strip of pages. */
+/** A picture's only scan, or several if it is a strip of pages. */
 async function scansOf(content: Buffer, picture: () => Sharp): Promise<Scan[]> {
   const { format, space, hasProfile, orientation = 1, autoOrient: { width, height } } = await picture().metadata()
   if (height >= width * STRIP && height <= width * MOST_PAGES) return cut(picture, width, height)
@@ -79,13 +79,13 @@ async function scansOf(content: Buffer, picture: () => Sharp): Promise<Scan[]> {
   return [{ jpeg: data, width: info.width, height: info.height }]
 }
 
-/** To its end: a picture that is cut off begins like any other. */
+/** Reads a picture to its end: one that is cut off begins like any other. */
 async function isFaultless(jpeg: Buffer): Promise<boolean> {
   const { default: sharp } = await import('sharp')
   return sharp(jpeg, { failOn: 'warning' }).resize(1).toBuffer().then(() => true, () => false)
 }
 
-/** Into pages, where the lines of a text leave room. */
+/** Cuts a strip into pages, where the lines of a text leave room. */
 async function cut(strip: () => Sharp, fullWidth: number, fullHeight: number): Promise<Scan[]> {
   const width = Math.min(fullWidth, FINEST.width)
   const height = Math.round(fullHeight * width / fullWidth)

@@ -182,7 +182,7 @@ it.each([
 
 const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 
-/** Letters have 12 points where nothing is said of them. */
+/** The height of a line: letters have 12 points where nothing is said of them. */
 const line = 312
 
 it('leaves the headings and long names above a scan, and the page\'s end below it, their room', async () => {

@@ -42,7 +42,7 @@ function withoutDeletedEnds(xml: string): string {
   const tags = new RegExp(`${PARAGRAPH.source}|</w:p>`, 'g')
   const isDeleted = (look = '') => /<w:(?:del|moveFrom) /.test(look)
   const written: string[] = []
-  /** Those that have begun, text boxes among them: where in `written` their look stands. */
+  /** The paragraphs that haven't ended yet, several where text boxes lie in them: where in `written` their look stands. */
   const open: { look: number, joined: boolean }[] = []
   const whole = xml.replace(/<w:p((?: [^>]*)?)\/>/g, '<w:p$1></w:p>')
   let at = 0

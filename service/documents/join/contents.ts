@@ -7,7 +7,7 @@ import { outlineLevel } from './styles'
 const DEEPEST = 2
 const INDENT = 240
 
-/** Lists of figures are such fields, too. */
+/** What tells the field of a table of contents from that of a list of figures. */
 export const CONTENTS = /TOC (?![^<]*\\[ac] )\\/
 
 const STYLE = /<w:pStyle [^>]*>/g
@@ -108,7 +108,7 @@ export function isEmptyTable(paragraph: string): boolean {
   return CONTENTS.test(paragraph) && isWholeField(paragraph)
 }
 
-/** The first line of a table that has its lines already begins a field that ends below. */
+/** Whether a field ends in the paragraph that it begins in. That of a table of contents which has its lines already ends below them. */
 function isWholeField(paragraph: string): boolean {
   const count = (type: string) => paragraph.split(`w:fldCharType="${type}"`).length
   return paragraph.includes('<w:fldSimple ') || (count('end') > 1 && count('begin') === count('end'))

@@ -53,7 +53,7 @@ export function withPagesOutdated(xml: string): string {
 function withInstruction(field: string, change: (instruction: string) => string): string {
   const tag = /^<w:fldSimple [^>]*>/.exec(field)?.[0]
   if (tag) return withAttribute(tag, 'w:instr', change(attribute(tag, 'w:instr'))) + field.slice(tag.length)
-  // It may be spread over several elements.
+  // The instruction may be spread over several elements.
   const pieces = /(<w:instrText(?: [^>]*)?>)([^<]*)/g
   const whole = unescape(Array.from(field.matchAll(pieces), ([, , text]) => text).join(''))
   let left = change(whole)

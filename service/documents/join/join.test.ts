@@ -80,7 +80,7 @@ it('counts the pages through, in the figures of the first part', async () => {
   expect(told((await joined({ body: roman })).xml)[0]).toBe('SECTIONPAGES')
 })
 
-it('tells apart what parts call alike, and keeps once what is alike', async () => {
+it('keeps styles, lists and places of the same name apart, and equal styles only once', async () => {
   const style = (look: string) => `<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr>${look}</w:rPr></w:style>`
   const body = paragraph('标题', '<w:pStyle w:val="1"/>') + paragraph('项', '<w:numPr><w:numId w:val="7"/></w:numPr>') + '<w:p><w:r><w:footnoteReference w:id="3"/></w:r></w:p>'
     + '<w:p><w:bookmarkStart w:id="0" w:name="价格"/><w:bookmarkEnd w:id="0"/></w:p>' + field(' REF 价格 \\h ', '9,999元') + field(' =ROUND(价格*2,0) ', '19,998')
@@ -96,7 +96,7 @@ it('tells apart what parts call alike, and keeps once what is alike', async () =
   expect(all(xml, / =ROUND\((\S+)\*2,0\) /g)).toEqual(bookmarks)
 })
 
-it('gives each font once, also where its name was left empty', async () => {
+it('names a font itself in place of the theme\'s name for it, also where an empty name stands beside that', async () => {
   const theme = '<a:theme><a:minorFont><a:latin typeface="R&amp;D Sans"/><a:ea typeface="黑体"/></a:minorFont></a:theme>'
   const { xml } = await joined({ body: '<w:p><w:r><w:rPr><w:rFonts w:eastAsia="" w:eastAsiaTheme="minorEastAsia" w:asciiTheme="minorAscii"/></w:rPr></w:r></w:p>', theme })
   expect(all(xml, /<w:rFonts([^>]*)\/>/g)).toEqual([' w:eastAsia="黑体" w:ascii="R&#38;D Sans"'])
@@ -110,7 +110,7 @@ it('leads from one part to a place in another, and within a part to its own', as
   expect(read('word/part3/header.xml')).toContain('w:name="业绩_3"')
 })
 
-it('takes tags alike however they are written, and what they say as it stands', async () => {
+it('reads tags alike however they are written, and keeps what they say as it stands', async () => {
   const section = '<w:sectPr><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
   const body = `<w:p><w:pPr/><w:fldSimple w:instr=" IF  1 > 2 "/></w:p><w:p><w:pPr>${section}</w:pPr></w:p><w:p/>${section}`
   const both = await Promise.all([body, body.replace(/(?=\/>)/g, ' ').replace(/ w:w="(\d+)"/g, '\n  w:w = \'$1\'')].map(each => joined({ body: '' }, { body: each }, { body: '' })))
@@ -118,13 +118,13 @@ it('takes tags alike however they are written, and what they say as it stands', 
   expect(both[1].xml).toContain('" IF  1 > 2 "')
 })
 
-it('refuses by its name what would spoil the whole document', async () => {
+it('refuses, by its name, a part that would spoil the whole document', async () => {
   const [cover, price] = await Promise.all([foreign({ body: '' }), foreign({ body: '' })])
   price.set('word/document.xml', Buffer.from(`<w:document ${ROOT}><w:body><w:p></w:body></w:document>`))
   await expect(joinWord([{ name: '封面', parts: cover }, { name: '报价', parts: price }])).rejects.toThrow('「报价」')
 })
 
-it('keeps a part\'s usual look to that part, and to its tables only behind theirs', async () => {
+it('keeps a part\'s default look within that part, and in its tables behind the look of their own style', async () => {
   const usual = (after: number) => `<w:docDefaults><w:pPrDefault><w:pPr><w:spacing w:after="${after}"/></w:pPr></w:pPrDefault></w:docDefaults>`
   const grid = '<w:style w:type="table" w:styleId="G"><w:name w:val="Grid"/><w:pPr><w:spacing w:after="0"/></w:pPr></w:style>'
   const table = `<w:tbl><w:tblPr><w:tblStyle w:val="G"/></w:tblPr><w:tr><w:tc>${paragraph('格')}</w:tc></w:tr></w:tbl>`
@@ -159,7 +159,7 @@ it.each([
   [' NUMPAGES ', [' - ', '1', ' \\* MERGEFORMAT '], ['', '', '']],
   ['PAGE', ['+2 \\# 00'], ['\\# 00']],
   ['REF 总价', ['-1000'], ['-1000']],
-])('counts a part\'s cover, too, where it is one of several: {={%s}%j}', async (number, behind, left) => {
+])('counts a part\'s cover among the pages, which its own file left out, where other parts stand beside it: {={%s}%j}', async (number, behind, left) => {
   const [begin, separate, end] = ['begin', 'separate', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const marks = [begin, '=', begin, number, separate, '2', end, ...behind, separate, end].map(each => each.startsWith('<') ? each : `<w:r><w:instrText>${each}</w:instrText></w:r>`)
   const body = `<w:p><w:bookmarkStart w:id="0" w:name="总价"/>${marks.join('')}<w:bookmarkEnd w:id="0"/></w:p>`
@@ -260,7 +260,7 @@ it('leaves a list of figures alone, and has the lines of a part\'s own table of 
   const { whole, xml } = await joined({ body: `${table}${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: table + paragraph('二', '<w:outlineLvl w:val="0"/>') })
   expect(textOf(whole)).toEqual(['一', '', '没有图', '一', '一', '', '二'])
   expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 ', ' PAGEREF _Toc1_2 '])
-  // Its lines are no field any more where other parts come before it.
+  // The second part's table is no field any more: another part comes before it.
   expect(all(xml, /<w:instrText>( TOC .*?)</g)).toEqual([' TOC \\o ', ' TOC \\h \\c "图" '])
 })
 
@@ -272,16 +272,16 @@ describe('a table of contents that a part brings along', () => {
   const heading = (text: string, place?: number) =>
     paragraph(text, '<w:pStyle w:val="1"/>').replace('<w:r>', place === undefined ? '$&' : `<w:bookmarkStart w:id="${place}" w:name="_Toc${place}"/><w:bookmarkEnd w:id="${place}"/>$&`)
 
-  /** A copy of the part has all places. */
+  /** The headings with all their places, as a copy of the part has them. */
   const copied = heading('甲', 0) + heading('乙', 1) + heading('丙', 2)
   it.each<[string, string[], string[], other?: string]>([
     ['the first was written over', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙']],
-    ['so it was, and a copy has no table any more', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙'], copied],
-    ['its last one stands in another part, and one has come', [heading('甲', 0), heading('乙', 1), heading('新')], ['甲', '乙', '丙'], heading('丙', 2)],
-    ['two were, side by side', [heading('甲', 0), heading('新'), heading('新的')], ['甲', '新', '新的']],
-    ['another one has come beside it', [heading('甲', 0), heading('新'), heading('新的'), heading('丙', 2)], ['甲', '旧1', '丙']],
+    ['the first was written over, and a copy of the part has no table any more', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙'], copied],
+    ['the last stands in another part, and a new one in its place', [heading('甲', 0), heading('乙', 1), heading('新')], ['甲', '乙', '丙'], heading('丙', 2)],
+    ['two side by side were written over', [heading('甲', 0), heading('新'), heading('新的')], ['甲', '新', '新的']],
+    ['one was written over, and another one has come beside it', [heading('甲', 0), heading('新'), heading('新的'), heading('丙', 2)], ['甲', '旧1', '丙']],
     ['one has gone', [heading('甲', 0), paragraph('正文'), heading('丙', 2)], ['甲', '旧1', '丙']],
-  ])('leads to its headings, or keeps the number: %s', async (_case, headings, expected, other = table + copied) => {
+  ])('leads to its headings, or keeps their former page numbers, where of these %s', async (_case, headings, expected, other = table + copied) => {
     const { xml } = await joined({ body: other, styles }, { body: table + headings.join(''), styles })
     const shown = xml.slice(xml.indexOf('</w:sectPr>')).split('</w:p>').slice(1, 4).map((line) => {
       const name = /PAGEREF (\S+)/.exec(line)?.[1]
@@ -293,15 +293,15 @@ describe('a table of contents that a part brings along', () => {
   const old = ['甲旧0', '乙旧1', '丙旧2']
   const earlier = [1, 2].map(number => `<w:p><w:hyperlink w:anchor="_Contents${number}" w:history="1"><w:r><w:t>旧${number}</w:t></w:r></w:hyperlink></w:p>`).join('')
   it.each<[string, string[], string[]]>([
-    ['it lists none of the others', [heading('目录', 9) + table, heading('投标函')], ['目录', '投标函\t', '投标函']],
-    ['it lacks one of them', [heading('封面'), table, copied, heading('财务')], ['封面', '甲\t', '乙\t', '丙\t', '财务\t', '甲', '乙', '丙', '财务']],
-    ['words stand beside it', [table.replace('<w:p>', '$&<w:r><w:t>目录</w:t></w:r>').replace(/(?=<\/w:p>$)/, '<w:r><w:t>附注</w:t></w:r>'), heading('投标函')], ['目录', '投标函\t', '附注', '投标函']],
-    ['an earlier bid has made it', [earlier, heading('投标函', 7).replace('_Toc7', '_Contents1')], ['投标函\t', '投标函']],
-    ['never: it lists all', [table, copied], [...old, '甲', '乙', '丙']],
-    ['never: its own part goes on with a chapter', [table + heading('总则'), heading('投标函')], [...old, '总则', '投标函']],
-    ['never: it leads to a place behind it', [table + copied.replaceAll('"1"', '"2"'), heading('投标函')], [...old, '甲', '乙', '丙', '投标函']],
-    ['never: another part has an empty one', [table, field(' TOC \\o ', ''), heading('投标函')], [...old, '投标函\t', '投标函']],
-  ])('is made anew where the finished bid has other chapters: %s', async (_case, bodies, expected) => {
+    ['where it lists none of them', [heading('目录', 9) + table, heading('投标函')], ['目录', '投标函\t', '投标函']],
+    ['where it lacks one of them', [heading('封面'), table, copied, heading('财务')], ['封面', '甲\t', '乙\t', '丙\t', '财务\t', '甲', '乙', '丙', '财务']],
+    ['where words stand beside it', [table.replace('<w:p>', '$&<w:r><w:t>目录</w:t></w:r>').replace(/(?=<\/w:p>$)/, '<w:r><w:t>附注</w:t></w:r>'), heading('投标函')], ['目录', '投标函\t', '附注', '投标函']],
+    ['where an earlier bid has made it', [earlier, heading('投标函', 7).replace('_Toc7', '_Contents1')], ['投标函\t', '投标函']],
+    ['but not where it lists them all', [table, copied], [...old, '甲', '乙', '丙']],
+    ['but not where its own part goes on with a chapter', [table + heading('总则'), heading('投标函')], [...old, '总则', '投标函']],
+    ['but not where it leads to a place further down in its own part', [table + copied.replaceAll('"1"', '"2"'), heading('投标函')], [...old, '甲', '乙', '丙', '投标函']],
+    ['but not where another part has an empty one', [table, field(' TOC \\o ', ''), heading('投标函')], [...old, '投标函\t', '投标函']],
+  ])('is made anew from the chapters of the whole bid, %s', async (_case, bodies, expected) => {
     const { whole } = await joined(...bodies.map(body => ({ body, styles: `${styles}${styles.replace('"1"', '"2"').replace('heading 1', 'heading 2')}` })))
     expect(textOf(whole).filter(Boolean)).toEqual(expected)
   })

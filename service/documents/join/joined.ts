@@ -18,7 +18,7 @@ export class Joined {
   readonly styles = new JoinedStyles()
   readonly numbering = new JoinedNumbering()
   readonly bookmarks = new Set<string>()
-  /** Those that other parts may lead to, by the names that they have in their own. */
+  /** The bookmarks that other parts may lead to, by the names that they have in their own part. */
   readonly places = new Set<string>()
   readonly namespaces = new Map([
     ['w', 'http://schemas.openxmlformats.org/wordprocessingml/2006/main'],

@@ -5,17 +5,17 @@ import { ownContents } from './own-contents'
 import { placesIn, type PartText } from './part-text'
 import { SECTION } from './sections'
 
-/** What the lines of an earlier bid's table lead to. Each bid gives these names anew. */
+/** The places to which the table of contents of an earlier bid leads. Each bid gives these names anew. */
 const EARLIER = /_Contents\d+/g
 
-/** Such lines have no field around them. Some programs write links as fields. */
+/** What a line of such a table begins with. The table has no field around it, but some programs write links as fields. */
 const LINK = `(?:<w:hyperlink [^>]*w:anchor="|${RUN}<w:fldChar w:fldCharType="begin"[^>]*/></w:r>${RUN}<w:instrText(?: [^>]*)?>\\s*HYPERLINK \\\\l "?)`
 const LINE = `${LINK}${EARLIER.source}(?:(?!</w:p>)[^])*(?:</w:hyperlink>|"end"/></w:r>)`
 const LINES = new RegExp(`${LINE}(?:(?:(?!<w:(?:t|br|sectPr)[ >])[^])*?${LINE})*`, 'g')
 
 const EMPTY = '<w:p><w:fldSimple w:instr=" TOC \\o "></w:fldSimple></w:p>'
 
-/** Words, pictures, page breaks and sections. */
+/** What else a paragraph may hold beside the table: words, pictures, page breaks and sections. */
 const MORE = /<(?:w:(?:t|drawing|pict|object|sectPr)[ >]|mc:AlternateContent[ >]|w:br |w:pageBreakBefore\/)/
 
 interface Table {
@@ -58,7 +58,7 @@ function around(text: string, from: number, to: number): { before: string, behin
   const [first, last] = [from, to].map(at => startBefore(text, 'w:p', at))
   const end = text.indexOf('</w:p>', to) + '</w:p>'.length
   const begun = text.slice(first, from)
-  // Where both are one, its section ends behind the table.
+  // Where the first and the last paragraph are one, its section ends behind the table.
   const head = `${first === last ? begun.replace(SECTION, '') : begun}</w:p>`
   const tail = (/^<w:p(?: [^>]*)?>(?:<w:pPr>(?:(?!<\/w:pPr>)[^])*<\/w:pPr>)?/.exec(text.slice(last))?.[0] ?? '') + text.slice(to, end)
   return { before: text.slice(0, first) + (MORE.test(head) ? head : ''), behind: (MORE.test(tail) ? tail : '') + text.slice(end) }

@@ -5,7 +5,7 @@ import { MARK } from './fields'
 interface Field {
   instruction: string
   marks: RegExpExecArray[]
-  /** Those whose pages are told within it. */
+  /** The places whose pages are told within it. */
   places: string[]
 }
 
@@ -45,7 +45,7 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
     const deepest = Number(/\\o\s+"\d-(\d)"/.exec(instruction)?.[1] ?? 9)
     const listed = new Set(lines.map(name => ends.findIndex(end => end > (places.get(name) ?? Infinity))))
     const free = [...paragraphs.keys()].filter(index => !listed.has(index) && levelOf(paragraphs[index]) <= deepest && /<w:t[ >]/.test(paragraphs[index]))
-    // Lines may lead to other parts. One that was made from the same file has the places that are still here, too.
+    // Lines may lead to other parts, but not to a copy of this one: that also has the places that are still here.
     const hasCopy = lines.some(name => places.has(name) && isElsewhere(name))
     let last = marks.at(-1)!.index
     let lost: string[] = []
@@ -68,8 +68,8 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
 }
 
 /**
- * These tables as lines alone: each finds its page by itself. As one field it would keep its former pages in some programs, and list the headings of all
- * other parts in others. Only within such a field do programs hide how links look.
+ * Leaves the lines of these tables without the field around them: each finds its page by itself. As one field, a table would keep its former pages in some
+ * programs, and list the headings of all other parts in others. Only within such a field do programs hide how links look.
  */
 export function withOwnContents(xml: string, isLink: (style: string) => boolean): string {
   const marks = ownContents(xml).flatMap(field => field.marks)

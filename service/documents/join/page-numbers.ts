@@ -7,13 +7,13 @@ const FIGURES = /^(?:[\s\d一二三四五六七八九十百第页共总\-–—~
 const PAGE = /(?:<w:instrText(?: [^>]*)?>|w:instr=")\s*PAGE\b/
 const OTHERS = /<(?:w:drawing|w:pict|w:object|w:tbl|w:sym|w:pBdr)[ >]/
 
-/** Some programs leave a run without words in it, or the place where its user was last. */
+/** An empty line. Some programs leave a run without words in it, or mark there where their user was last. */
 const EMPTY_LINE = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:([pr])Pr>(?:(?!<\/w:\1Pr>)[^])*<\/w:\1Pr>|<w:[pr]Pr\/>|<\/?w:r(?: [^>]*)?>|<w:bookmark[^>]*>)*<\/w:p>)/g
 
-/** The height of each line in such a foot, whatever styles and grids ask for. */
+/** The height of each line in a foot with the page's number, whatever styles and grids ask for. */
 const LINE = 300
 
-/** What stands lower isn't printed everywhere. */
+/** How near to the page's end a foot may stand: not all printers reach further. */
 const LOWEST = 200
 
 /** What follows the spacing among a paragraph's properties. */
@@ -45,7 +45,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     return undefined
   })
 
-  /** By the kind of page, what stands there: a section goes on with the feet of the one before. */
+  /** The feet that are shown, by the kind of page: a section goes on with those of the one before. */
   const shown = new Map<string, string>()
   const heads = new Map<string, string>()
   let isBehind = false
@@ -70,11 +70,11 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     const pages = anyEvenPages ? ['default', 'even'] : ['default']
     const bare = pages.filter(page => areMeant ? (shown.get(page) ?? BLANK_FOOT) === BLANK_FOOT : isBare(shown.get(page)))
     if (!bare.length) return section
-    // Without a foot of their own these would go on with the number of the section before.
+    // Pages whose head tells the number get an empty foot: without one they would go on with the number in the foot of the section before.
     const isTold = (page: string) => PAGE.test(read(heads.get(page)))
     const differs = /<w:titlePg(?:\/| w:val="(?:1|true|on)")/.test(section)
     const hasOwn = [...pages, ...differs ? ['first'] : []].some(page => (shown.get(page) ?? BLANK_FOOT) !== BLANK_FOOT)
-    // Those have their height already, also where they are empty.
+    // Feet that a section has already, even empty ones, stay where they stand.
     const room = lengthIn(section, 'bottom', 1440) - foot.height
     const distance = hasOwn ? lengthIn(section, 'footer', 720) : Math.min(foot.distance, room)
     const fits = distance >= LOWEST && distance <= room && !bare.every(isTold)
@@ -85,7 +85,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
       .replace(/<w:pgMar [^>]*>/, tag => hasOwn ? tag : withAttribute(tag, 'w:footer', String(fits ? distance : 0)))
   }
 
-  /** A copy whose height is known. */
+  /** A copy of a foot, whose height is known. */
   function lowFoot(path: string): string {
     const id = `${path.split('/')[1]}Numbers`
     const copy = `word/${id}.xml`

@@ -80,7 +80,7 @@ export class PartText {
     const relation = this.joinedRelation(this.main, this.joined.relations.document)
     const text = withFoundPlaces(written, paragraph => this.levelOf(paragraph), name => this.joined.places.has(name))
     if (text !== written) for (const name of placesIn(text)) this.bookmarks.add(name)
-    // The first part's pages keep their numbers.
+    // The first part's table of contents may stay a field, since its pages keep their numbers.
     return this.renamed(this.place.number > 1 ? withOwnContents(text, style => this.styles.isLink(style)) : text, relation)
   }
 
@@ -116,7 +116,7 @@ export class PartText {
   private instructionOf(instruction: string): string {
     const [reference, before, place] = /^(\s*(?:PAGE|NOTE)?REF\s+"?)([^\s"\\]+)/i.exec(instruction) ?? []
     if (reference) return this.bookmarks.has(place) || this.joined.places.has(place) ? before + this.bookmarkOf(place) + instruction.slice(reference.length) : INERT
-    // Formulas tell them without a word before: another part may have another price under the same name.
+    // Formulas tell places by their mere names, and another part may have another price under the same one.
     if (/^\s*=/.test(instruction)) return instruction.replace(/[\p{L}_][\p{L}\d_]*/gu, name => this.bookmarkOf(name))
     return instruction
       .replace(/(\\l\s+"?)([^\s"\\]+)/, (_whole, before: string, name: string) => before + this.bookmarkOf(name))
@@ -186,7 +186,7 @@ export class PartText {
   }
 
   private comesAlong(from: string, relation: string, target: string): boolean {
-    // Pen strokes go by the relation of data that no text shows.
+    // Pen strokes have the kind of relation that otherwise leads to data which no text shows.
     if (relation.endsWith('/customXml')) return this.typeOf(target) === 'application/inkml+xml'
     // A chart has its figures itself, and its workbook may have more than them.
     return KEPT.test(relation) && !(WORKBOOK.test(relation) && /\bchart(?:ex)?\+xml$/.test(this.typeOf(from)))

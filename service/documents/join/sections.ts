@@ -56,7 +56,7 @@ function alikeOnEvenPages(section: string): string {
     .replace(/<w:(?:header|footer)Reference [^>]*w:type="default"[^>]*>/g, tag => tag + tag.replace('"default"', '"even"'))
 }
 
-/** Only a document's last section is described after its text. */
+/** Only a document's last section is described after its text, all others within their last paragraph. */
 function withinLastParagraph(body: string): string {
   const start = body.lastIndexOf('<w:sectPr')
   const text = body.slice(0, start)
@@ -64,7 +64,7 @@ function withinLastParagraph(body: string): string {
   const paragraph = /<\/w:p>\s*(?:<w:(?:bookmarkEnd|permEnd) [^>]*>\s*)*$/.test(text) ? lastParagraph(text) : -1
   if (paragraph < 0) return `${text}<w:p><w:pPr>${section}</w:pPr></w:p>`
   const content = text.indexOf('>', paragraph) + 1
-  // What stands in a frame would go on the next page.
+  // A paragraph in a frame would move to the next page if it described the section.
   if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:framePr /.test(text.slice(content))) return `${text}<w:p><w:pPr>${section}</w:pPr></w:p>`
   // Nothing stands in the last section.
   if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:sectPr/.test(text.slice(content))) return text

@@ -16,7 +16,7 @@ function runOf(...names: string[]): string {
   return `(?:\\s*<w:(?:${names.join('|')})(?: [^>]*)?/>)*`
 }
 
-/** Those of the first part that change how text is laid out. */
+/** The settings of the first part that change how text is laid out. */
 export function joinedSettings(first: string, evenPages: boolean): string {
   const kept = (name: string) => new RegExp(`<w:${name}(?: [^>]*)?(?:/>|>[^]*?</w:${name}>)`).exec(first)?.[0] ?? ''
   const others = kept('compat').replace(/<\/?w:(?:compat|ulTrailSpace|doNotExpandShiftReturn|adjustLineHeightInTable)(?: [^>]*)?\/?>/g, '')

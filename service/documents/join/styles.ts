@@ -44,7 +44,7 @@ export class JoinedStyles {
   /** By a style's id, the list that numbers its paragraphs. */
   readonly lists = new Map<string, ListPlace>()
 
-  /** Those of the first part. */
+  /** The defaults of the first part. */
   defaults?: Defaults
 
   add(kind: Kind, id: string, name: string, basedOn: string | undefined, look: string, isAlone = false): string {
@@ -85,7 +85,7 @@ export class PartStyles {
   private readonly usual = new Map<string, string>()
   private readonly names = new Map<string, string | undefined>()
   private readonly levels = new Map<string, number | undefined>()
-  /** Those that a running head repeats: it would go on with what another part has in the same one. */
+  /** Styles whose text a running head repeats. They are shared with no other part, or the head would go on with text of that. */
   private readonly repeated = new Set<string>()
   private readonly defaults: Defaults
   private readonly differs: boolean
@@ -118,7 +118,7 @@ export class PartStyles {
     return this.names.get(`paragraph/false/${id}`)
   }
 
-  /** The level of a paragraph's heading, or its own. */
+  /** How deep a paragraph stands in a table of contents, by itself or by its style. */
   levelOf(paragraph: string): number {
     const style = attribute(/<w:pStyle [^>]*>/.exec(paragraph)?.[0] ?? '', 'w:val') || this.usual.get('paragraph')
     return outlineLevel(paragraph) ?? this.styleLevel(style ?? '') ?? 10
@@ -139,7 +139,7 @@ export class PartStyles {
     return /^(?:(?:Followed)?Hyperlink|Index Link)$/i.test(told(this.sheet.get(id) ?? '', 'name'))
   }
 
-  /** The other name that a style has got, which a field tells as the file does, as Chinese programs do, or by a heading's level alone. */
+  /** The new name of a style, if it has got another one. Fields name it as the file does, as Chinese programs do, or by a heading's level alone. */
   renamed(given: string): string | undefined {
     const wanted = given.toLowerCase().split(',').map(name => name.trim())
     wanted.push(...wanted.map(name => name.replace(/^(?:标题 ?)?(?=[1-9]$)/, 'heading ').replace(/^标题$/, 'title')))

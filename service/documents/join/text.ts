@@ -90,7 +90,7 @@ function withFonts(tag: string, fonts: ThemeFonts): string {
     const font = fonts[attribute(changed, theme)]
     const bare = changed.replace(new RegExp(`\\s${theme}="[^"]*"`), '')
     if (!font) return bare
-    // It may be there and say nothing.
+    // The attribute may be there already, and say nothing.
     return bare.replace(new RegExp(`\\sw:${script}="[^"]*"`), '').replace('<w:rFonts', tag => `${tag} w:${script}="${escape(font)}"`)
   }, tag)
 }

@@ -33,7 +33,7 @@ export async function readWord(bytes: Buffer, name: string): Promise<WordParts> 
   return parts
 }
 
-/** Most programs call it word/document.xml. */
+/** Where the text itself stands. Most programs call that file word/document.xml. */
 export function mainPath(parts: WordParts): string {
   const main = relationsOf(parts, '').find(({ type }) => type.endsWith('/officeDocument'))
   return main ? targetPath('', main) : 'word/document.xml'

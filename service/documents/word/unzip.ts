@@ -3,12 +3,12 @@ import { crc32, inflateRaw, inflateRawSync } from 'node:zlib'
 
 const inflate = promisify(inflateRaw)
 
-/** The archive's list of its files, and an entry in it. */
+/** What the end of the archive's list of files begins with, and each entry in it. */
 const LIST_END = 'PK\x05\x06'
 const ENTRY = 0x02014b50
 const STORED = 0
 
-/** What is unpacked at once: handing it to another thread takes longer. */
+/** Smaller files are unpacked on the spot: handing them to another thread takes longer. */
 const SMALL = 256 * 1024
 
 interface Entry {

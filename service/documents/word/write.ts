@@ -4,7 +4,7 @@ import type { WordParts } from './read'
 /** Pictures are compressed already. */
 const TEXT = /\.(xml|rels)$/
 
-/** The same content makes the same file. */
+/** Always the same, so that the same content makes the same file. */
 const mtime = new Date(1980, 0, 1)
 
 export function writeWord(parts: WordParts): Buffer {

@@ -1,7 +1,7 @@
 import type { Corrections } from './correction'
 
 export const clicks: Corrections = {
-  'Whoever clicks into a table of contents would write into the heading that it leads to, or where the caret stands': [{
+  'Whoever clicks into a table of contents would write into the heading that it leads to, or where the caret stood before': [{
     place: '"internal"){$link.anchor&&$goTo($link.anchor);return}…return $pages.addEventListener(',
     instead: '"internal"){$pages.contentEditable==="false"&&$link.anchor&&$goTo($link.anchor);return}…return $pages.addEventListener(',
   }, {
@@ -22,7 +22,7 @@ export const updatedContents: Corrections = {
 }
 
 export const wordEnds: Corrections = {
-  'A Chinese word would reach as far as the next comma, and a sum end at its own': [{
+  'A double click would mark Chinese as one word up to the next comma, and a sum (12,000.00) only up to its own': [{
     place: 'function $nextWordEnd($line,$start,$way,$stops=$none){let $isLetter=$at=>{',
     instead: 'function $nextWordEnd($line,$start,$way,$stops=$none){$stops=corrected.withWordEnds($stops,$line);$line=corrected.joinWords($line);let $isLetter=$at=>{',
   }, {
@@ -36,7 +36,7 @@ export const wordEnds: Corrections = {
 
 const words = new Intl.Segmenter('zh', { granularity: 'word' })
 
-/** The places where the caret stops in a line, and those between Chinese words, which no blank parts. */
+/** The places where the caret stops in a line, and those between Chinese words, which no blanks separate. */
 export function withWordEnds(stops: ReadonlySet<number>, line: string): ReadonlySet<number> {
   const ends = new Set(stops)
   let isBehindWord = false
@@ -48,7 +48,7 @@ export function withWordEnds(stops: ReadonlySet<number>, line: string): Readonly
 }
 
 /**
- * A line in which 12,000.00 is a single word: half of a sum, replaced by a whole one, would be printed as a wrong one.
+ * A line in which a sum (12,000.00) is a single word: whoever marks one to replace it would otherwise leave half of it.
  * Rare letters (𠮷), and what chooses the shape of one (葛󠄀), count as letters there.
  */
 export const joinWords = (line: string): string => line.replace(/(?<=\d)[.,](?=\d)/g, '0').replace(/[\u{20000}-\u{3FFFF}\u{E0100}-\u{E01EF}]/gu, '00')

@@ -17,7 +17,7 @@ export const upAndDown: Corrections = {
 interface Stop { position: Place, pageIndex: number }
 interface Box { x: number, width: number }
 
-/** Up and down lead through all cells of a row: those that don't stand above or below the caret have no place for it. */
+/** On its way up or down, the caret tries all cells of a row: those that don't stand above or below it offer it no place. */
 export function inColumn<Found extends { stops: readonly Stop[] }>(
   caret: Stop, caretX: number, stopsOf: (paragraphId: string) => Found, cellAt: (paragraphId: string, page: number) => { box: Box, table: Box } | undefined,
 ) {
@@ -27,7 +27,7 @@ export function inColumn<Found extends { stops: readonly Stop[] }>(
     const found = stopsOf(paragraphId)
     const cell = cellOf(found.stops[0])
     if (!cell) return found
-    // Blanks at a line's end may stand out of their cell, and the text above beyond the table.
+    // Behind blanks at a line's end the caret may stand outside its cell, and in the text above a table beyond the table's edge.
     const { x, width } = own ?? cell.table
     const place = Math.max(x, Math.min(caretX, x + width - 1))
     return place < cell.box.x || place >= cell.box.x + cell.box.width ? { ...found, stops: [] } : found
@@ -49,7 +49,7 @@ export interface Cell { tableId: string, cellId: string }
 export interface GridCell extends Cell { rowIndex: number, gridColumn: number, gridSpan: number }
 type CellAt = (paragraphId: string) => Cell | null
 
-/** Who marks beyond a cell marks cells, as by the mouse: the text between them is that of other columns, too. */
+/** Who marks beyond a cell by keys marks whole cells, as by the mouse: the text from one to the other is that of other columns, too. */
 export function cellsBetween<Cells extends object>(range: Range, cellAt: CellAt, mark: (from: Cell, to: Cell) => Cells | null) {
   if (range.anchor.paragraphId === range.head.paragraphId) return undefined
   const [from, to] = [range.anchor, range.head].map(({ paragraphId }) => cellAt(paragraphId))

@@ -2,7 +2,7 @@ import type { Corrections } from './correction'
 import { dropHidden } from './pasting'
 
 export const copying: Corrections = {
-  'Copied cells would be torn apart at their lines, and have a letter for each picture': [{
+  'Copied cells would break into a row for each of their lines, and have a strange sign for each picture': [{
     place: '=$linesOf($layout,[$cell.cell.id]).map(…).join(…)',
     instead: '=corrected.copiedCell($linesOf($layout,[$cell.cell.id]).map(…))',
   }, {

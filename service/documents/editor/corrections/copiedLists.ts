@@ -23,7 +23,7 @@ export const copiedLists: Corrections = {
     place: 'if($styles.length===0||$styles.length>262200)return $lists;$rule.lastIndex=0;…!==null&&$count<512;',
     instead: '$rule.lastIndex=0;…!==null;',
   }],
-  'Who pastes several lists after others would go on with their numbers': [{
+  'A pasted list would go on with the numbers of those that were pasted before': [{
     place: '<w:abstractNum w:abstractNumId="${$id}"><w:multiLevelType w:val="hybridMultilevel"/>',
     instead: '<w:abstractNum w:abstractNumId="${$id}"><w:nsid w:val="${corrected.listName()}"/><w:multiLevelType w:val="hybridMultilevel"/>',
   }],
@@ -50,7 +50,7 @@ interface List {
   starts: number[]
 }
 
-/** By the text that is pasted, and the names of its lists there. */
+/** What was read of each list, by the text that is pasted and the list's name there. */
 const lists = new WeakMap<object, Map<string, List>>()
 
 function read(written: string) {
@@ -91,7 +91,7 @@ export function copiedLevel(text: object, name: string, at: number, copied: stri
   const format = {
     ...level.format,
     text: template.replace(/%(\d)/g, (own, place) => place > list.top ? own : told.find(each => each.place === place - 1)!.written),
-    // Below 第三章 stands 3.1.
+    // Below 第三章 stands 3.1, all in digits.
     isLegal: numbers.length > 1 && numbers.every(({ kind }) => kind === 'decimal'),
   }
   return { list, level: { ...level, kind: own.kind, start: own.number, format } }

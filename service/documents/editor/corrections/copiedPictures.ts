@@ -28,7 +28,7 @@ export function copyPicture<Copied>(surface: Surface, picture: { drawingNodeId: 
   const [anchor, head] = [0, 1].map(step => ({ ...selection.head, offset: picture.start + step }))
   surface.setSelection({ anchor, head }, { kind: 'none' })
   queueMicrotask(() => surface.state().selection.head.offset === head.offset && surface.setSelection(selection, { kind: 'pointer', drawingNodeId: picture.drawingNodeId }))
-  // Other programs would show its sign.
+  // Other programs would show the letter that stands for a picture in the text.
   return { ...copy(), text: '' }
 }
 

@@ -1,7 +1,7 @@
 import type { Corrections } from './correction'
 import { childOf, type Part, type Place } from './document'
 
-/** A field to be filled in, in a format that an agency hands out. Those that hold whole lines have no range. */
+/** A field to be filled in, as in the forms that tendering agencies hand out. Those that hold whole lines have no range. */
 export interface Field { id: string, nestingDepth: number, placeholder: boolean, range?: { start: number, end: number } }
 
 interface Marked { from: Place, to: Place }
@@ -10,7 +10,7 @@ interface Marked { from: Place, to: Place }
 export const fieldAround = (session: string, range: string): string =>
   `corrected.innermostField(id=>$fieldsIn($partWith(${session},id)??${session}.part(),new Set([id])).filter($isWritable),${range})`
 
-/** Without those of whole lines that are filled in already: nothing can get beside them. */
+/** The innermost field around marked words. One of whole lines counts only while it shows its prompt: once it is filled in, nothing can get beside it. */
 export function innermostField(fieldsOf: (paragraphId: string) => readonly Field[], { from, to }: Marked): Field | undefined {
   if (from.paragraphId !== to.paragraphId) return undefined
   return fieldsOf(from.paragraphId)
@@ -50,7 +50,7 @@ export const pastedAnswers: Corrections = {
   }],
 }
 
-/** Behind a single line, too, the clipboard has the line's end. */
+/** A single line, too, is copied with its end, which would break the line that it is pasted into. */
 export const pastedText = (text: string, isWithinLine: boolean): string => isWithinLine ? text.replace(/^(.+)\n$/, '$1') : text
 
 /** Whether mere words are pasted over a prompt or at the edge of a field. */
@@ -142,14 +142,14 @@ export const fieldTexts: Corrections = {
 }
 
 export const computedFields: Corrections = {
-  'A page number would be printed in the size and font that it had before': [{
+  'A page number would be printed in its former size and font after these were changed': [{
     place: 'let $line=$nodeIn($part,$former.id),$pieces=$piecesOn($line),$runs=new Set;if($chosen&&$chosen.length>0)…;else …;let $newId=',
     instead: 'let $line=$nodeIn($part,$former.id),$pieces=$piecesOn($line),$runs=new Set;if($chosen&&$chosen.length>0)…;else …;'
       + 'for(let id of corrected.marksAround($line,$pieces,$runs))$runs.add(id);let $newId=',
   }],
 }
 
-/** A field whose text is for office programs to find out: they draw it in the look of its marks. */
+/** A field whose text office programs find out, such as a page number: they draw it in the look of the marks around it. */
 interface ComputedField { removeNodeIds: readonly string[], formatRunIds?: readonly string[] }
 
 /** The marks of those fields whose text gets a new look. */

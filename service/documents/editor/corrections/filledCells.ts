@@ -12,7 +12,7 @@ export const filling: Corrections = {
       + '$view.flushPendingInputAndLayout();let{from,to}=$view.orderedRange(),filled=corrected.fillCells($text,$html,{get document(){return $pasteSession.part().root},marked:$view.cellSelection(),'
       + 'caret:from.paragraphId===to.paragraphId?$cellAt($view.layout(),from.paragraphId):null,mark:(from,to)=>$cellsBetween($view.layout(),from,to),'
       + 'linesOf:cell=>$linesOf($view.layout(),[cell]),textOf:line=>$textIn($view.layout(),line),lookOf:line=>$lookAt($pasteSession.part(),line,0),'
-      // The changes named second are tried if the first are refused. A slow page is laid out only later.
+      // The changes named second are tried if the first are refused: here they are the same. Without the flush, a slow page would be laid out only later.
       + 'change:ops=>{$view.commit(()=>$view.withoutPendingOnRejection(ops,ops,$view.selectionMark()));$view.flushPendingInputAndLayout()}});'
       + 'if(filled){$view.commit(()=>$view.withoutPendingOnRejection(filled.ops,filled.ops,$view.selectionMark(),$view.caretMark(filled.caret)),()=>$caretAt(filled.caret));return true}',
   }],
@@ -31,7 +31,7 @@ interface Pasting extends Writing {
   lookOf: (paragraphId: string) => readonly object[]
 }
 
-/** The marked cells as they stand, if all are plain. */
+/** The marked cells, row by row, if all are plain. */
 function gridOf(document: Part, { tableId, cellIds }: MarkedCells): string[][] | undefined {
   const marked = rowsOf(document, tableId).map(({ children = [] }) => children.filter(({ id }) => cellIds.includes(id!))).filter(row => row.length)
   return marked.flat().length === cellIds.length && marked.flat().every(isPlain) ? marked.map(row => row.map(({ id }) => id!)) : undefined
@@ -84,9 +84,9 @@ export function fillCells(pastedText: string, pastedHtml: string | null, pasting
   const table = tableIn(html)
   const values = copiedCells(text, table)
   const isOne = values?.flat().length === 1
-  // Filled into cells, a table would lose its pictures.
+  // A copied table with pictures doesn't fill cells: it would lose these.
   const isRow = html ? table && !table.querySelector('table, img[src^="data:"]') : text.includes('\t')
-  // Word's tables of one cell are frames.
+  // A table of one cell from Word is a frame, no value to fill in.
   const list = marked || !isRow || isOne && table?.className.startsWith('Mso') ? undefined : values
   const cells = marked ?? (list ? emptyCells(list, pasting) : null)
   const filling = list && !isOne && fitRows(list, pasting) || values && cells && fitCells(values, cells, document)

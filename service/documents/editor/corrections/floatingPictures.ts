@@ -38,7 +38,7 @@ interface Story { anchoredDrawings?: readonly { anchorParagraphId: string, start
 interface Layout { pages: readonly (Story & { header?: Story, footer?: Story })[] }
 type Way = 'backward' | 'forward'
 
-/** Floating pictures count as letters of their line. */
+/** Moves a place past the floating pictures beside it, which count as letters of their line. */
 function passPictures({ paragraphId, offset }: Place, { pages }: Layout, way: Way): Place {
   const pictures = pages.flatMap(page => [page, page.header, page.footer]).flatMap(story => story?.anchoredDrawings ?? [])
   const isPicture = (place: number) => pictures.some(({ anchorParagraphId, start }) => anchorParagraphId === paragraphId && start === place)
@@ -53,7 +53,7 @@ export function besideLetter({ anchor, head }: Range, layout: Layout, way: Way):
 }
 
 export function withoutPictures(marked: { from: Place, to: Place }, layout: Layout): { from: Place, to: Place } {
-  // Whoever marks several lines means their pictures, too, and what is cut comes back with them. The menu cuts by a click.
+  // Whoever marks several lines means their pictures, too, and text that is cut takes them to where it is pasted. The menu cuts by a click.
   if (marked.from.paragraphId !== marked.to.paragraphId || /^(cut|click)$/.test(window.event?.type ?? '')) return marked
   const from = passPictures(marked.from, layout, 'forward')
   const to = passPictures(marked.to, layout, 'backward')

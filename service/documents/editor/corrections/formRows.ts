@@ -24,14 +24,14 @@ export function rowsOf(document: Part, tableId: string): readonly Part[] {
 export const isPlain = (cell: Part) => cell.localName === 'tc' && !childOf(cell, 'tbl')
   && !['gridSpan', 'vMerge', 'hMerge'].some(merged => childOf(childOf(cell, 'tcPr') ?? cell, merged))
 
-/** What stands before a row of a form or a list, or above such numbers. */
+/** The number of a row in a form or a list, or the title of the column with these. */
 const NUMBER = /^(?:序\s*号|[(（]?(?:\d{1,3}|[一二三四五六七八九十]{1,3})[)）、.．]?)$/
 
 /** Also one that is a field as a whole. */
 const isRowOrCell = ({ localName }: Part) => ['tr', 'tc', 'sdt'].includes(localName!)
 const cellsOf = ({ children = [] }: Part) => children.filter(isRowOrCell)
 
-/** Whether a cell is numbered by itself. */
+/** Whether Word itself numbers a cell. */
 const isListed = ({ children = [] }: Part) => children.some((line) => {
   const list = childOf(childOf(line, 'pPr') ?? line, 'numPr')
   return list && valueOf(childOf(list, 'numId') ?? list, 'val') > 0
@@ -50,14 +50,14 @@ function emptyRows({ document, caret, linesOf, textOf }: Writing): Part[] {
   return end < 0 ? following : following.slice(0, end)
 }
 
-/** What gets beside the number of a form's row, if a list is begun on that. Only typed numbers are replaced by those of the list. */
+/** What of a list gets beside the numbers of a form, if it is pasted onto these. Numbers that were typed there are replaced, if the list has its own. */
 function besideNumber(list: readonly string[][], number: Part, { linesOf, textOf }: Writing): readonly string[][] | undefined {
   const isNumbered = list[0][0] && list.every(([first, ...others]) => others.length && (!first || NUMBER.test(first)))
   if (isListed(number)) return isNumbered ? list.map(([, ...others]) => others) : list
   return !isNumbered && linesOf(number.id!).some(textOf) ? list : undefined
 }
 
-/** A list that is begun in an empty row fills such rows only: below them, a sum or a signature may stand. Those that it lacks are added first. */
+/** A list that is pasted into an empty row fills empty rows only: below them, a sum or a signature may stand. Rows that are lacking are added first. */
 export function fitRows(copied: readonly string[][], writing: Writing): Filling | undefined {
   const rows = emptyRows(writing)
   // Who copies a list with the empty rows below it needs no further ones for these.
@@ -65,7 +65,7 @@ export function fitRows(copied: readonly string[][], writing: Writing): Filling 
   if (!rows.length || !list.length) return undefined
   const { tableId, cellId } = writing.caret!
   const cells = cellsOf(rows[0])
-  // A list as wide as the form has only one place in it.
+  // A list as wide as the form begins in its first column, wherever the caret stands.
   const place = list[0].length === cells.length ? 0 : cells.findIndex(({ id }) => id === cellId)
   const beside = place ? undefined : besideNumber(list, cells[0], writing)
   const values = beside ?? list

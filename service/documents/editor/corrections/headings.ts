@@ -8,7 +8,7 @@ export const headingsBelow: Corrections = {
   }],
 }
 
-/** A line of that length that takes in the next one: an empty one leaves that its look, unless a section ends there. */
+/** A line together with the next one, in the look of that if the line itself was empty (`length` 0) and ends no section. */
 export function likeNext(line: Part, length: number, next: Part): Part | undefined {
   const look = childOf(line, 'pPr')
   if (length || endsSection(line)) return undefined

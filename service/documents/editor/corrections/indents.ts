@@ -50,12 +50,12 @@ function isHeading(look: readonly Look[], styles: readonly Style[]): boolean {
   return styles.some(({ styleId, name }) => styleId === style && /^heading|title$|标题/i.test(name))
 }
 
-/** A line with 首行缩进 that becomes a heading begins where the others do. */
+/** A line with 首行缩进 that becomes a heading begins where other headings do. */
 export function likeHeadings(look: readonly Look[], changes: readonly Look[], styles: readonly Style[]): readonly Look[] {
   if (!isHeading(changes, styles)) return look
   return look.flatMap((each) => {
     if (each.localName !== 'ind') return each
-    // The margin belongs to the indent: the heading's own list would otherwise have its number outside the text.
+    // A left margin of 0 goes with the indent: a numbered heading would otherwise have its number outside the text.
     const others = Object.entries(each.attributes ?? {}).filter(([name, value]) => !name.startsWith('firstLine') && !(name === 'left' && value === '0'))
     return others.length ? { ...each, attributes: Object.fromEntries(others) } : []
   })
@@ -72,7 +72,7 @@ export const textIndents: Corrections = {
 const indentOf = (look: readonly Look[]) => Object.entries(look.find(({ localName }) => localName === 'ind')?.attributes ?? {})
 const firstLineOf = (look: readonly Look[]) => indentOf(look).filter(([name, value]) => name.startsWith('firstLine') && Number(value) > 0)
 
-/** The text that begins behind a heading has the 首行缩进 of the nearest one above, and its margin. It takes over the look of the heading, which has that indent just then. */
+/** The text that is begun below a heading has the 首行缩进 and the margin of the nearest text above. It takes over the look of the heading, which therefore has that indent for a moment. */
 export function likeTextAbove<Split extends { paragraphId: string, tailStyleId?: string | null }>(
   split: Split, lines: readonly string[], styles: readonly Style[], lookOf: (paragraphId: string) => readonly Look[],
 ): (Split | Restyling)[] {

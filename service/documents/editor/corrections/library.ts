@@ -1,8 +1,8 @@
-/** What replacements use of the editor's library: the shape that each has in its file, wherever the name stands there. */
+/** The names of the editor's library that replacements use, though their place doesn't show them. Each is found by a piece of code in which it stands. */
 export const library: Record<string, string> = {
-  // The document that is open, and who writes in it.
+  // The open document, and what is selected, typed and drawn in it.
   session: 'session:$session,storyScope:$story,pagesLayer:',
-  // The same one in code that has a name of its own for it.
+  // The same document, in code that has a name of its own for it.
   pasteSession: '{let{session:$pasteSession}=$view,$plainSince=null;function',
   formatSession: '{session:$formatSession,commit:$commit,orderedRange:$markedRange,selectionMark:$selectionMark,textOf:$textOf}=$view',
   surface: 'replaceSelectionWith:$text=>$surface.type($text)',
@@ -32,11 +32,11 @@ export const library: Record<string, string> = {
   removeButtons: 'if(!$focused){$removeButtons(null),$forgetButton();return}',
   forgetButton: 'if(!$focused){$removeButtons(null),$forgetButton();return}',
 
-  // A line's length, which two files count.
+  // A line's length: two files have a function of their own for it.
   lengthOf: '=$lengthOf($line);if(!Number.isInteger($change.offset)||',
   lineLength: '.kind==="paragraph"?$lineLength($line):0;$view.setSelection(',
 
-  // Whoever calls them says which document.
+  // Functions for any document, which they are handed.
   caretAt: 'function $caretAt($place){return {anchor:$place,head:$place}}',
   isSameRange: 'if($isSameRange($caret,$view.selection()))return;',
   pictureWith: '{if(!$layout)return null;let $picture=$pictureWith($layout,$id);return',
@@ -75,7 +75,7 @@ export const library: Record<string, string> = {
   rangeOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
   contentChildrenOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
 
-  // How marks get into a line.
+  // How the marks of a field, such as a page number, get into a line.
   insertRuns: '});return $insertRuns($part,$line,$change.offset,$runs,$options)}',
   lookBeside: 'properties:()=>$lookBeside($part,$line,$change.offset,$newId)});return',
   piecesOf: 'return $piecesOf($line).lengthOf(',

@@ -19,14 +19,14 @@ interface Operation { op: string, paragraphId?: string }
 type Spacing = Record<string, string>
 
 const linesIn = (part: Part): Part[] => part.kind === 'paragraph' ? [part] : part.children?.flatMap(linesIn) ?? []
-/** Without those in its text boxes. */
+/** The number of pictures in a line, without those in its text boxes. */
 const picturesIn = ({ localName, children = [] }: Part): number => localName === 'inline' ? 1 : sum(children.map(each => each.kind === 'paragraph' ? 0 : picturesIn(each)))
 const stylesOf = ({ parts }: WordFile) => parts.get('/word/styles.xml')?.root.children ?? []
 
 const attributesOf = (part?: Part): Spacing => Object.fromEntries(part?.attributes?.map(({ localName, value }) => [localName, value]) ?? [])
 const valueIn = (part: Part | undefined, name: string) => attributeOf(part && childOf(part, name), 'val')
 
-/** What a line, or a style, says itself. */
+/** The spacing that a line, or a style, names itself. */
 function ownSpacing(part: Part): Spacing {
   const look = childOf(part, 'pPr')
   return attributesOf(look && childOf(look, 'spacing'))
@@ -45,7 +45,7 @@ function styledSpacing(line: Part, styles: readonly Part[]): Spacing {
   return spacingOfStyle(valueIn(childOf(line, 'pPr'), 'pStyle') ?? attributeOf(usual, 'styleId'), styles)
 }
 
-/** All that the library changes of a line at once: what isn't named is taken away. */
+/** What belongs to a line's look for the library. It replaces that as a whole: what isn't named again is taken away. */
 const LOOK = /^(pStyle|jc|ind|tabs|numPr|keepNext|keepLines|widowControl|pageBreakBefore|contextualSpacing|shd|bidi)$/
 
 function space(line: Part, spacing: Spacing) {

@@ -1,13 +1,13 @@
 import type { Correction } from './correction'
 
-/** A $name, a piece that is left as it is, or what stands for itself. The library's own names may hold a $, too. */
+/** What places and replacements consist of: "…", a $name, or code that stands for itself. The library's own names may hold a $, too. */
 const TOKEN = /…|\$[a-z]\w*(?![\w$])|[\w$]+|\s+|[^]/gi
 const isName = (token: string) => /^\$[a-z]\w*$/i.test(token)
 
 /** A minifier may begin a new line between any two words or signs, in a text behind a backslash. */
 const LINE_END = '(?:\\\\?\\n)?'
 
-/** Wherever that stands, with what its names and pieces are there. Looks for the longest word first, and from there to both sides: the library has megabytes. */
+/** All spots where a place stands in the code, with what its names and pieces are there. Looks for the longest word first, and from there to both sides: the library has megabytes. */
 function find(code: string, place: string) {
   const tokens = place.match(TOKEN)!
   const words = tokens.map(token => token === '…' || isName(token) ? '' : token)

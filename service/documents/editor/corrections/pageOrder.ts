@@ -1,6 +1,6 @@
 const byNumber = new Intl.Collator('zh', { numeric: true }).compare
 
-/** Without the suffix, and with full-width digits as all others. */
+/** A file's name without its suffix, and with ordinary digits for full-width ones. */
 const nameOf = (file: File) => file.name.replace(/\.\w+$/, '').normalize('NFKC')
 
 /** Whether the later of two names first differs in a number, as 第2页 from 第1页, or adds one, as 扫描 (2) to 扫描. */

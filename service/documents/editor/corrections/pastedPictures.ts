@@ -36,16 +36,16 @@ export const pastedPictures: Corrections = {
   }],
 }
 
-/** What Word puts there for other programs, or besides the text. */
+/** Where a copied text has pictures that aren't in it: those for other programs, and those of headers, footers and lists. */
 const UNSEEN = /^(nonshppict|shprslt|listpicture|(header|footer)[lrf]?)$/
 
 interface Picture {
-  /** Nothing for one that no page shows. */
+  /** Missing if no browser shows pictures of its type. */
   address?: string
   crop: string
 }
 
-/** The pictures of a clipboard's RTF, in their order, for a page. */
+/** The pictures of a text that was copied as RTF, in their order, with addresses that a web page can show. */
 function picturesIn(rtf: string): Picture[] {
   const pictures: Picture[] = []
   const groups: { isUnseen?: boolean, isPicture?: boolean, type?: string, lengths: Record<string, number> }[] = [{ lengths: {} }]
@@ -105,7 +105,7 @@ export function withPictures(clipboard: DataTransfer, isText: (clipboard: DataTr
   })
 }
 
-/** The library would put in the names of copied pictures that stand beside them. */
+/** Copied picture files may come with their names as text, which the library would paste in their place. */
 export function pasteNamedPictures(editor: HTMLElement): void {
   editor.addEventListener('paste', (event) => {
     const { clipboardData: copied } = event
@@ -131,7 +131,7 @@ const MISSED = 'picture-missed'
 
 export const missPicture = () => dispatchEvent(new Event(MISSED))
 
-/** Answers how to end that. */
+/** Answers how to stop listening. */
 export function onMissedPicture(tell: () => void): () => void {
   addEventListener(MISSED, tell)
   return () => removeEventListener(MISSED, tell)

@@ -12,7 +12,7 @@ export const pastedWords: Corrections = {
 /** What was copied, without what its program has put around it, or doesn't show. */
 export function unwrapPaste(body: HTMLElement): void {
   dropHidden(body)
-  // Word fills the tabs of its contents with points, which stand for those between a line and its page's number.
+  // Word copies each tab of a table of contents with the dots that lead to the page's number: they are no text.
   for (const tab of body.querySelectorAll('[style*="mso-tab-count"]')) {
     tab.replaceChildren()
     tab.setAttribute('style', tab.getAttribute('style')!.replace(/(mso-tab-count:\s*\d+)[^;]*/, '$1'))
@@ -26,7 +26,7 @@ export function unwrapPaste(body: HTMLElement): void {
   if (lastChild?.nodeType === Node.TEXT_NODE && !lastChild.textContent?.trim()) lastChild.remove()
 }
 
-/** Also lines in which nothing else stands. */
+/** Removes words that were hidden in Word, also the lines in which nothing else stands. */
 export function dropHidden(body: HTMLElement): void {
   for (const hidden of body.querySelectorAll('[style*="mso-hide:all"]')) {
     const line = hidden.closest('p, h1, h2, h3, h4, h5, h6')
@@ -68,7 +68,7 @@ export const pastedLines: Corrections = {
   }],
   'The last line from Word would become one with the line that it is put before, or look like an empty one': [{
     place: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0',
-    // Behind other lines, Word copies words without their line's end outside of any paragraph.
+    // Behind other lines, a paragraph was copied with its end: words without it stand outside of any paragraph there.
     instead: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0'
       + '||$projection.wordHtml&&$paragraph.previousElementSibling!==null',
   }],
@@ -107,7 +107,7 @@ export function fitPaste<Operation extends Paste>(paste: Operation, length: numb
   return { ...paste, lastMarkCovered, endsLine, replacesLine, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
 }
 
-/** Without a line between them, two tables would become one. */
+/** Whether a line stands right below a table. Without a line between them, two tables would become one. */
 export const isBelowTable = (lineId: string, { children = [] }: Part): boolean => children[children.findIndex(({ id }) => id === lineId) - 1]?.kind === 'table'
 
 export const pastedStyles: Corrections = {
@@ -118,10 +118,10 @@ export const pastedStyles: Corrections = {
   }],
 }
 
-/** As the library calls those that other programs name. */
+/** The styles that other programs name, as the library calls them. */
 const STYLES = ['Title', 'Subtitle', 'Caption', 'Quote', 'IntenseQuote', 'BodyText', 'FootnoteText', 'ListParagraph', ...[...'123456789'].flatMap(level => [`Heading${level}`, `TOC${level}`])]
 
-/** The styles of a text from another program by their names here: Chinese Word gives "heading 1" the id "1". Its lists have an indent of their own. */
+/** The styles of a text from another program by their names here: Chinese Word gives "heading 1" the id "1". Pasted lists bring their own indent, and get the usual style. */
 export function stylesHere(styles: readonly Part[]): Map<string, string | undefined> {
   const idOf = (style?: Part) => attributeOf(style, 'styleId')
   const usual = idOf(styles.find(style => attributeOf(style, 'type') === 'paragraph' && attributeOf(style, 'default') === '1'))
@@ -140,7 +140,7 @@ export const pastedFonts: Corrections = {
   }],
 }
 
-/** Word names the font of Chinese characters by itself where another one is meant for the letters. */
+/** Word names the font of Chinese characters separately if Latin letters have another one. */
 export function farEastFont(style: ReadonlyMap<string, string>): string | undefined {
   return style.get('mso-fareast-font-family')?.split(',')[0].replace(/["']/g, '').trim() || undefined
 }

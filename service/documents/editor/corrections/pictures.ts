@@ -9,7 +9,7 @@ export const insertedPictures: Corrections = {
     instead: '$inserted=await $surface.insertImage({paragraphId:$place.paragraphId,…commitGuard:…,$refusal=…;'
       + '!$refusal&&$inserted.ok&&corrected.putCaret($surface,{...$place,offset:$place.offset+1});return $refusal||(',
   }, {
-    // Where no user has put the caret, a picture beside it would count as selected.
+    // Where code has put the caret beside a picture, that would count as selected, unless it says otherwise.
     place: 'setSelection:$range=>{$isSameRange($range,$selection)||$setPictureIntent({kind:"programmatic"}',
     instead: 'setSelection:($range,intent)=>{$isSameRange($range,$selection)||$setPictureIntent(intent??{kind:"programmatic"}',
   }],
@@ -70,7 +70,7 @@ export function insertPictures(files: File[], surface: Surface, insert: (picture
   async function insertAll() {
     for (const file of inPageOrder(files)) {
       const picture = await plainPicture(file)
-      // Beneath a Chinese word that is still open, the text can't be changed.
+      // While its user is still composing a Chinese word, the text can't be changed.
       while (surface.isComposing() && surface.hostElement().isConnected) await new Promise(resolve => setTimeout(resolve, 50))
       surface.flushPendingInput()
       const { anchor, head } = surface.state().selection
@@ -132,10 +132,10 @@ export const textBehindPictures: Corrections = {
 }
 
 type Look = readonly { localName: string }[]
-/** What new words have in place of what stands there. */
+/** The look that new words get (`properties`), in place of that of the text around (`base`). */
 interface Change { base: Look, properties: Look }
 
-/** Behind a picture, that is the look of the nearest text in the line, or else of the line itself, with what was chosen for them. */
+/** Behind a picture, new words look like the nearest text in the line, or else like the line itself, but for what was chosen for them. */
 export function lookBehindPicture(chosen: Change | null, line: string, offset: number, lookAt: (offset: number) => Look, lookOfLine: () => Look): Change | null {
   const start = line.slice(0, offset).search(/\uFFFC+$/)
   if (start < 0) return chosen

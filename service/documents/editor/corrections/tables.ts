@@ -15,7 +15,7 @@ export const insertedTables: Corrections = {
   }],
 }
 
-/** One can write behind a table only where a line follows it. */
+/** Whether a line follows next: only then one can write behind a table. */
 export const isBeforeLine = (following: readonly Part[]): boolean =>
   following.find(({ localName = '' }) => ['p', 'tbl', 'sdt', 'sectPr'].includes(localName))?.localName === 'p'
 
@@ -51,7 +51,7 @@ export const mergedCells: Corrections = {
     instead: '$cellsAbove[$column]={remaining:$rows-1,span:$span,look:$cellLook($cell,$isMirrored)}),$row.push($xmlOf($cell,…,$isMirrored)),',
   }],
   'The columns below a merged cell would all be equally wide, and an empty row stand at the end': [{
-    // The widths are those of the row that names most. Of several, the one with the most cells says more.
+    // All columns get their widths from the row that names most of them. Of several, the one with the most cells says more.
     place: '$columnsNamed+=$span;}$column+=$span;}$columnsNamed>$mostNamed',
     instead: '$columnsNamed+=$span+.01;}$column+=$span;}$columnsNamed>$mostNamed',
   }, {
@@ -148,7 +148,7 @@ export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId,
   const left = Math.max(0, ...others.filter(edge => edge < from))
   const right = Math.min(...others.filter(edge => edge > from))
   const to = Math.max(Math.min(from, left + NARROW), Math.min(from + twips / 20, Math.max(from, right - NARROW)))
-  // What no row shows between its neighbours goes with it.
+  // Columns' edges that no row shows, between the lines beside the drawn one, go with it.
   const edges = columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
   const columnWidthsTwips = edges.slice(1).map((edge, column) => Math.max(1, edge - edges[column]))
   return { ok: true, ops: [{ op: 'setTableProperties', tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }

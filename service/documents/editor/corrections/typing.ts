@@ -3,7 +3,7 @@ import type { Place } from './document'
 import { fieldAround, type Field } from './fields'
 
 export const composing: Corrections = {
-  'Chinese typed before its own first character would leave the caret behind that': [{
+  'Chinese typed before the same character that it begins with would leave the caret behind that': [{
     place: '=$view.textOf($line),…=$changeOf($line,$text,$drawn);',
     instead: '=$view.textOf($line),…=$changeOf($line,$text,$drawn,$view.selection().head.offset);',
   }, {
@@ -68,17 +68,17 @@ export const replacing: Corrections = {
 interface Insertion extends Place { op: string, inside?: string }
 interface Deletion { op: string, paragraphId?: string, start?: number, end?: number }
 
-/** New words in the place of marked ones look like the first of these: they get behind its first letter, which goes last. */
+/** New words in the place of marked ones look like the first of these: they are put behind its first letter, which is deleted last. */
 export function typeOver(
   deletions: readonly Deletion[], insertion: Insertion, end: Place, textOf: (paragraphId: string) => string, field?: Field,
 ): (Deletion | Insertion)[] {
   const { paragraphId, offset: start } = insertion
   const answer = field ? { ...insertion, inside: field.id } : insertion
-  // A prompt makes room by itself.
+  // The library itself replaces a field's prompt.
   if (field?.placeholder) return [answer]
   const first = deletions.find(each => each.op === 'deleteText' && each.paragraphId === paragraphId && each.start === start)
   const line = first && textOf(paragraphId)
-  // What is left of the last line keeps its own look, and new words that have no other line share it.
+  // Where all of the first line is deleted, the new words share the line that is left of the last one, and its look.
   const joinsRest = !start && first?.end === line?.length && deletions.some(({ op }) => op === 'joinParagraphs') && end.offset < textOf(end.paragraphId).length
   if (!line || joinsRest) return [...deletions, answer]
   const offset = start + String.fromCodePoint(line.codePointAt(start)!).length

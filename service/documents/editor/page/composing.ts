@@ -12,7 +12,7 @@ export function seatTyping(editor: HTMLElement): void {
     selection.getRangeAt(0).insertNode(seat)
     selection.collapse(seat, SEAT.length)
   })
-  // Before the line is read.
+  // Takes the sign out before the library reads the line.
   editor.addEventListener('compositionend', () => {
     if (seat) seat.data = seat.data.replace(SEAT, '')
     seat = undefined

@@ -1,6 +1,6 @@
 import { LINES } from './tableLines'
 
-/** Whoever double-clicks beside or below a text begins to write there. The nearest word would be marked, and the next letter would replace it. */
+/** Whoever double-clicks beside or below a text begins to write there. Otherwise the nearest word would be marked, and the next letter would replace it. */
 export function writeBesideText(editor: HTMLElement): void {
   let press = { x: 0, y: 0 }
   let before: Range | undefined

@@ -8,7 +8,7 @@ for (const type of ['copy', 'cut']) addEventListener(type, forget, true)
 addEventListener('blur', forget)
 addEventListener('focusin', ({ target }) => source?.contains(target as Node) || forget())
 
-/** As in WPS, Ctrl+Shift+C copies the look of the marked words, and Ctrl+Shift+V hands it on. Without a look, that pastes mere text. */
+/** As in WPS, Ctrl+Shift+C copies the look of the marked words, and Ctrl+Shift+V hands it on. Without a copied look, Ctrl+Shift+V pastes mere text. */
 export function paintFormats(place: HTMLElement, editor: Editor): void {
   place.addEventListener('keydown', (event) => {
     const { ctrlKey, metaKey, shiftKey, altKey, target } = event

@@ -3,24 +3,24 @@ const WRITING = `.docx-pages, ${SEARCH}`
 const FIELDS = '.docx-pages, input:not([type=checkbox], [type=radio]), select, textarea'
 /** Around the pages, with the scroll bars. */
 const GROUND = '.sheets, .sheets > :has(.docx-pages)'
-/** What has the focus in there hears the arrow keys or Escape. */
+/** What is open and keeps its keys: whatever has the focus in there listens to the arrow keys or Escape. */
 const OPENED = '.docx-image-selection-overlay, dialog, [aria-modal=true], [role=menu], [role=grid]'
 
 /**
- * Where a press in the editor, an Enter or an Escape leaves nothing that has the keys, whoever had them last gets them back at once, the text or the
- * search: at the next key, an input method would lose its first letter. Answers how to give them back after something else.
+ * Where a press in the editor, an Enter or an Escape leaves nothing that has the keys, the text or the search gets them back at once, whichever had them
+ * last: at the next key, an input method would lose its first letter. Answers with a function that gives them back after something else.
  */
 export function keepKeys(editor: HTMLElement, write: () => void): () => void {
   let last: Element | null = null
 
   function remember() {
     const { activeElement } = document
-    // Outside, a comment may be written beside the document.
+    // Fields outside the editor count, too: a comment may be written beside the document.
     if (activeElement?.matches(editor.contains(activeElement) ? WRITING : FIELDS)) last = activeElement
   }
 
   function giveBack() {
-    // Other fields outside may open something when they get the focus.
+    // Fields outside the editor may open something when they get the focus, so only those for longer texts get it.
     if (last?.matches(`${SEARCH}, textarea`)) (last as HTMLElement).focus({ preventScroll: true })
     if (last?.matches('.docx-pages') || last?.checkVisibility() === false) write()
   }
@@ -42,19 +42,19 @@ export function keepKeys(editor: HTMLElement, write: () => void): () => void {
     const end = () => {
       press.abort()
       if (!(target as Element).closest('.docx-pages')) look()
-      // A table of contents takes no letters. What is typed after a click there belongs nowhere else.
+      // A table of contents takes no letters. What is typed after a click there gets nowhere else either.
       else if (document.activeElement === document.body) last = null
     }
     for (const type of ['pointerup', 'pointercancel']) addEventListener(type, end, { capture: true, signal: press.signal })
   }, true)
-  // Beside the page, the browser would put the caret into the next line.
+  // After a press beside the page, the browser would put the caret into the next line.
   editor.addEventListener('mousedown', (event) => {
     if ((event.target as Element).matches(GROUND) && document.activeElement?.matches(WRITING)) event.preventDefault()
   }, true)
-  // Once what was clicked is closed, also by the keys. A text that had the focus before would take an Enter for its own.
+  // Only once what was clicked, or left by a key, is closed: a text that got the focus sooner would take the Enter for its own.
   editor.addEventListener('click', () => setTimeout(look), true)
   editor.addEventListener('keydown', ({ key, isComposing }) => /^(Enter|Escape)$/.test(key) && !isComposing && setTimeout(look), true)
-  // The wheel closes a menu, too. What a press or the Tab key closes it for has the keys.
+  // The wheel closes a menu, too. Where a press or the Tab key closes it, the keys go to what was pressed or comes next.
   editor.addEventListener('focusout', ({ target, relatedTarget }) =>
     !relatedTarget && (target as Element).closest('[role=menu]') && !document.body.matches(':active') && setTimeout(look))
   return giveBack

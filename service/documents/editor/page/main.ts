@@ -80,7 +80,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
       // A download loads no page.
       if (frame.contentDocument?.URL === 'about:blank') return
       report('下载失败，请稍后重试', new Error())
-      // A further try would count as that page's own, and be refused.
+      // A further try would count as one of the page that came instead, and be refused.
       frame.replaceWith(downloadFrame())
     }
     return frame
@@ -91,7 +91,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     return element('span', {}, frame, element('a', { href: file.download, target: frame.name, textContent: '下载文件', onclick: () => report('') }))
   }
 
-  /** Nothing may be saved over what isn't shown. */
+  /** The file can't be shown, so nothing may be saved over it. */
   function fail() {
     saving = undefined
     notice(file.isPart ? '该文档无法在这里查看和编辑，但会完整保留在标书中' : '该文档不能在这里查看', download())
@@ -118,7 +118,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     }
   }
 
-  /** What isn't stored goes on its way, without the page. */
+  /** What isn't stored yet is still sent, though nobody sees the document any more. */
   async function close() {
     const [closed, last] = [word, saving]
     word = saving = undefined

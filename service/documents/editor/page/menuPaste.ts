@@ -5,9 +5,9 @@ export function pasteByMenu(place: HTMLElement): void {
     if (!entry || !event.isTrusted) return
     event.stopPropagation()
     const { state } = await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })
-    // It says why where nothing may be read.
+    // Where the clipboard may not be read, the library's own entry says why.
     if (state === 'denied') return entry.click()
-    // A large picture takes seconds: whoever could press the entry again meanwhile would have it twice.
+    // Escape closes the menu. A large picture takes seconds: whoever could press the entry again meanwhile would have it twice.
     entry.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
     const clipboardData = await readClipboard()
     place.querySelector('.docx-pages')?.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))

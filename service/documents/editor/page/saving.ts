@@ -1,6 +1,6 @@
 import { pause, Refused, request, Unanswered } from './requests'
 
-/** After the last letter, or for who goes on typing after the first. */
+/** How long after the last letter a text is saved, and how long after the first one at the latest, for who types without a pause. */
 const DELAY = 800
 const LONGEST_DELAY = 5000
 const RETRY = 3000
@@ -61,7 +61,7 @@ export class Saving {
     this.storeIn(Math.min(DELAY, this.due - performance.now()))
   }
 
-  /** Once: whoever types faster than the service answers would have it save without a pause. */
+  /** Sends once, not until all is stored: whoever types faster than the service answers would have it save without a pause. */
   private storeIn(delay: number) {
     clearTimeout(this.timer)
     if (!this.refusal) this.timer = window.setTimeout(() => void (this.isDone || this.sendOnce().catch(() => {})), delay)
@@ -78,7 +78,7 @@ export class Saving {
   private async send() {
     try {
       const content = this.content()
-      // What was typed just now counts only once the content has taken it in.
+      // Read only now: asked for its content, the editor takes in what was typed just before, and that counts, too.
       const { typed } = this
       this.due = undefined
       const body = await content

@@ -9,7 +9,7 @@ export function writeOnLines(place: HTMLElement): void {
   place.addEventListener('pointerdown', (press) => {
     const line = press.target as HTMLElement
     if (!press.isTrusted || !line.matches(LINES)) return
-    // The mouse's menu would delete the row of the cell filled before.
+    // This press puts the caret there, too: the mouse's menu would otherwise delete the row of the cell that was filled before.
     if (press.button === 2) place.querySelector('.docx-pages')?.dispatchEvent(new PointerEvent(press.type, press))
     if (press.button) return
     press.stopPropagation()
@@ -37,7 +37,7 @@ export function writeOnLines(place: HTMLElement): void {
         line.dispatchEvent(new PointerEvent(press.type, press))
         return
       }
-      // Whoever leaves the line would have the library take it away from below the mouse.
+      // The library would take the line away from below the mouse once that leaves it.
       event.stopPropagation()
       if (!isInText && !isRelease && ahead < DRAG) return
       if (!isInText) handToText(press)

@@ -53,7 +53,7 @@ const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navig
 /** Shows a Word file as it will be printed. */
 export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, { writing = false, onChange, onFailure }: Options): WordDocument {
   const root = createRoot(place)
-  /** Until those are there that were put in last (corrections/pictures.ts). A document that is stored before would lack them. */
+  /** Lasts until the pictures that were inserted last are there (corrections/pictures.ts). A document that is stored before would lack them. */
   let pictures: Promise<void> | undefined
   const opened = new Promise<Editor>(onReady => root.render(h(LocaleProvider, {
     i18n: texts,
@@ -62,7 +62,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
       mode: writing ? 'edit' : 'view',
       locale: 'zh-CN',
       tableInteractionLabel: createT(texts as LocaleStrings),
-      // Opening a document changes it, too.
+      // Opening a document counts as a change, too, and has a source.
       onChange: ({ source }) => source || pictures || onChange?.(),
       onReady,
     }, h(Frame, { writing, onFailure })),
@@ -84,13 +84,13 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
   place.addEventListener('click', ({ target }) => (target as Element).closest('.docx-nav__stepper, .docx-nav__result') && search(target))
   const resume = keepKeys(place, () => writing && editor?.focus())
-  // Whatever leaves the field for a size would apply what is typed there: after Enter once more, and after Escape, too.
+  // Leaving the field for the font's size would apply what is typed there: after Enter once more, and after Escape, too.
   place.addEventListener('keydown', ({ key, target }) => /^(Enter|Escape)$/.test(key) && (target as Element).matches('.docx-toolbar__font-size-input')
     && target!.addEventListener('focusout', event => event.stopPropagation(), { once: true }), true)
   // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
   place.addEventListener('lostpointercapture', ({ target }) => (target as Element).closest('.docx-image-selection-overlay') && editor?.focus())
   place.addEventListener('focusin', ({ target }) => (target as Element).matches('.docx-image-selection-overlay:not(:has(.docx-editor-one-surface__overlay-control, :active))') && editor?.focus())
-  // Dropped pictures get where the caret stands.
+  // Dropped pictures are inserted at the caret, so that is put where they are dropped.
   place.addEventListener('drop', ({ target, clientX, clientY, dataTransfer }) => {
     if (!dataTransfer?.files.length) return
     const press = { clientX, clientY, bubbles: true, cancelable: true }
