@@ -35,7 +35,7 @@ it.each<[string, unknown]>([
   expect(await service.call('/lh-comp/uws/ent_rbac/ent/default/user/role', {}, token), 'still in the company').toMatchObject({ code: 0 })
 })
 
-it('takes ids of records of another kind in every field of every path', async () => {
+it('breaks at no path when its fields hold the id of a record of another kind', async () => {
   const last = service.service.nextId()
   const faults = new Set<string>()
   for (let id = 10_001; id < last; id += Math.ceil(last / 60))

@@ -77,7 +77,7 @@ function openStore(folder: string) {
   }
 }
 
-/** Only what is no database, or holds no records: a full disk, a lock or a missing right say nothing about the file. */
+/** Whether the file itself is no database, or its records can't be read. A full disk, a lock or a missing right say nothing about it. */
 function isBroken(error: unknown): boolean {
   const { code = '' } = error as { code?: string }
   return error instanceof SyntaxError || /^SQLITE_(NOTADB|CORRUPT)/.test(code)

@@ -41,7 +41,7 @@ export interface CodeRecord {
   /** Given with the ticket, and sent back with the typed code. */
   sign: string
   flow: CodeFlow
-  /** Number or address. */
+  /** A phone number or a mail address. */
   target: string
   /** Who asked for it, when signed in. */
   userId?: number

@@ -51,7 +51,7 @@ export function viewerOf(service: Service, key: string | undefined, needed: bool
   return token
 }
 
-/** Whether the user can still go on where this began. */
+/** Whether the user is still signed in, in that very session. */
 export function isSignedIn({ store, clock }: Service, { userId, sessionId }: Viewer): boolean {
   return !!store.tokens.find(token => token.userId === userId && token.sessionId === sessionId && token.end > clock.now())
 }

@@ -72,7 +72,7 @@ it('lets every member read the company\'s data, and its administrators and the w
     .toMatchObject({ code: 1001 })
 })
 
-it('finds people by their certificates, and forgets them everywhere', async () => {
+it('finds people by their certificates, and leaves nothing that refers to a deleted one', async () => {
   const base = '/lh-bidctr/uws/ent/user/mgr'
   const names = async (request: object) =>
     (await service.call(`${base}/do_user_query`, { pageSize: 99, ...request }, tokens.specialist)).data.list.map(row => row.projectUserInf.fullName)

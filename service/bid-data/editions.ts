@@ -8,7 +8,7 @@ export interface Edition {
   /** The company, or the data folder that the request names. */
   place: (call: SignedIn, entId: unknown) => number
   sees: (call: SignedIn, entId: number) => boolean
-  /** Refuses those who may only read; the company's log tells of the rest. */
+  /** Refuses those who may only read, and writes all other changes into the company's log. */
   change: (call: SignedIn, what: string, name: string) => void
 }
 

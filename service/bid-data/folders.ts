@@ -71,7 +71,7 @@ function read(call: Asking): Pick<DataFolder, 'enterpriseAlias' | 'remarks'> {
   return { enterpriseAlias, remarks: text(call.request.remarks, 30) }
 }
 
-/** Among the user's folders, the one that is being edited aside. */
+/** Whether none of the user's folders has the name, the one that is being edited aside. */
 function isFree(call: Asking, enterpriseAlias: string): boolean {
   return !foldersOf(call).some(folder => folder.enterpriseAlias === enterpriseAlias && String(folder.entId) !== id(call.request.entId))
 }

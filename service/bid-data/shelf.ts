@@ -11,7 +11,7 @@ import type { Owned } from './records'
 /** A family of company data. */
 export interface Family<Data> {
   table: (store: Store) => Table<Owned<Data>>
-  /** What one of its records is called, and which one it is. */
+  /** The word for all of its records, and the name of a single one. */
   noun: string
   name: (data: Data) => string
 }

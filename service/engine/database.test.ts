@@ -34,7 +34,7 @@ it('keeps in memory what lies in the file, also after the disk was full', () => 
   again.file.close()
 })
 
-it('finds a file broken before anything holds it open', () => {
+it('tells that a file is broken before anything holds it open', () => {
   const { file, notes } = open()
   file.transaction(() => notes.put({ id: 4, text: 'x'.repeat(100_000) }))
   file.close()

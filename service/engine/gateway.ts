@@ -69,7 +69,7 @@ export class Gateway {
     return result instanceof Answer ? result : new Answer(Code.DONE, 'success', result === undefined ? {} : result)
   }
 
-  /** The same road without a network, for the sample data: fails loudly where a client would see a refusal. */
+  /** Runs a request without a network, for the sample data: fails loudly where a client would see a refusal. */
   async act<Path extends ServicePath>(path: Path, request: RequestOf<Path>, viewer?: Viewer): Promise<Sent<Path>> {
     const answer = await this.run(this.find(path), request as object, viewer)
     if (answer.code !== Code.DONE) throw new Refusal(answer.code, answer.message)

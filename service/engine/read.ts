@@ -24,7 +24,7 @@ export function required(value: unknown, name: string, longest?: number): string
   return text(value, longest).trim() || refuse(`请输入${name}`)
 }
 
-/** The same, written in paragraphs, of which the first keeps its indent. */
+/** Text that must be there, written in paragraphs, of which the first keeps its indent. */
 export function paragraphs(...given: Parameters<typeof required>): string {
   required(...given)
   return text(given[0]).replace(/^\s*\n/, '').trimEnd()

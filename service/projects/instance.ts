@@ -72,7 +72,7 @@ export const instance: Handlers<Exclude<keyof InstanceServices, FilePath>> = {
         stepName: name,
         currentNodeCode: code,
         isCurrentNode: code === project.step,
-        // A step that is done opens for reading, which is where the managers' verdict is given.
+        // A proposed analysis is shown as done, and so opens for reading: managers give their verdict there.
         stepStatus: project.state === 'proposed' ? 20 : step.status,
         stepOptUser: doersOf(call, project, step).map(userId => personOf(call, project, userId)),
         stepFinishTime: step.finishTime,
@@ -145,7 +145,7 @@ function recallable(project: Stored<Project>, actor: Actor) {
   return code && [20, 60, 70].includes(code) && finisher(code)(project, actor) ? code : null
 }
 
-/** The page of an earlier step only shows; but the review's offers its recall among the buttons of who may act. */
+/** Nobody acts on the page of an earlier step, but on that of the review: its recall stands among the buttons of those who may act. */
 function mayActOnPage(project: Stored<Project>, actor: Actor, pageCode: number, recall: number | null): boolean {
   return pageCode === 0 || pageCode === project.step ? handler(project, actor) : pageCode === 60 && recall === 60
 }

@@ -31,7 +31,7 @@ export async function loadSamples(service: Service, gateway: Gateway): Promise<v
   transaction(() => store.samples.put({ name: 'all', time: clock.text() }))
 }
 
-/** What they have for today lies in the past. */
+/** Whether the samples were loaded a day ago or earlier: what they have for today lies in the past then. */
 export function samplesAreOld({ store, clock }: Service): boolean {
   return dayjs(clock.now()).diff(store.samples.get('all')?.time, 'day') >= 1
 }

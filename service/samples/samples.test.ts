@@ -75,7 +75,7 @@ const lists: [ServicePath, name: string, requests?: object[], full?: number][] =
   ['/lh-comp/uws/mdrs/paid/download/history', 'resName', [{ addrCode: [''] }]],
 ]
 
-it.each(lists)('shows the main account a second page of %s, where no neighbours look alike', async (path, name, requests = [{}], full = 1) => {
+it.each(lists)('has a second page of %s for the main account, and no two rows of the same name side by side', async (path, name, requests = [{}], full = 1) => {
   const totals: number[] = []
   for (const request of requests) {
     const size = 'pageSize' in request ? Number(request.pageSize) : 10

@@ -32,7 +32,7 @@ export class NextAnswers {
     return given
   }
 
-  /** Lets go what is held back, and holds nothing back that is still to come: it only gets the answer ordered for it. */
+  /** Lets go what is held back. What is still to come is held back no more either, but gets the answer that was ordered for it. */
   release(path: string): void {
     const next = this.ordered.get(path)
     if (next) this.order(path, { ...next, hold: undefined })

@@ -14,7 +14,7 @@ const KEPT = 24 * 60 * 60_000
 
 export interface CodeOrder {
   flow: CodeFlow
-  /** Number or address. */
+  /** A phone number or a mail address. */
   target: string
   userId?: number
   /** `captchaImgCheck` of the request. */
@@ -64,7 +64,7 @@ export function checkCode({ store, clock, settings }: Service, typed: TypedCode)
   return new Answer(Code.REFUSED, '验证码错误')
 }
 
-/** The same, and the code counts no more: it is good for one use. */
+/** Checks a code, which counts no more afterwards: it is good for one use. */
 export function spendCode(service: Service, typed: TypedCode): Stored<CodeRecord> | Answer {
   const sent = checkCode(service, typed)
   return sent instanceof Answer ? sent : service.store.codes.patch(sent.sign, { used: true })

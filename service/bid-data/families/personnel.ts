@@ -11,7 +11,7 @@ import { people, showPerson, showPersonCertificate } from '../people'
 import type { Owned, PersonCertificateData, PersonData } from '../records'
 import { Shelf } from '../shelf'
 
-/** Papers have dialogs of their own. */
+/** A new person has no papers yet: these are added in dialogs of their own. */
 const noPapers = { socialSecImgList: [], labContractTimeStart: '', labContractTimeEnd: '', labContractImgList: [] }
 
 export const personnel: Handlers<keyof PersonServices> = {

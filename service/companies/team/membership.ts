@@ -9,7 +9,7 @@ export function takeKeptPlaces(service: Service, userId: number): void {
   for (const place of members.filter(each => !each.userId && each.bindPhone === bindPhone)) {
     if (memberIn(service, place.entId, userId)) members.remove(place.entUserId)
     else members.patch(place.entUserId, { userId, jobStepStatus: 1 })
-    // Nobody is refused any more who has come in.
+    // Their own request to join may still wait. It is settled by that: nobody is refused any more who has come in.
     const waiting = joinRequests.filter(each => each.entId === place.entId && each.userId === userId && each.stepStatus === 1)
     for (const { applyId } of waiting) joinRequests.patch(applyId, { stepStatus: 2, auditUserId: place.inviterUserId, auditTime: service.clock.text() })
   }

@@ -73,7 +73,7 @@ export const notices: Handlers<keyof NoticeServices> = {
     const recipients = recipientsOf(call, writer.entId)
     if (!recipients.length) return refuse('收件人不能为空')
     const sendTime = type === 2 ? timeAhead(call, request.sendTime) : undefined
-    // A preview goes to its writer alone, who is nobody that the notice is meant for.
+    // A preview goes to its writer alone, and says nothing about whom the notice is meant for.
     const notice = write(call, writer.entId, stored, type === 1 ? stored?.recipients ?? [] : recipients)
     const { entNoticeId, noticeTitle, noticeContent } = notice
 

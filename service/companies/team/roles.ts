@@ -98,7 +98,7 @@ function workbenchTargets(call: SignedIn & { request: { userIdList?: unknown } }
   return beyond && !touched.some(code => code && beyond.includes(code)) ? { manager, members } : forbid()
 }
 
-/** Who gives workbench roles, and the roles that are out of reach. */
+/** Those who may give workbench roles, and the roles that they can neither give nor take away. */
 const beyondManager: Partial<Record<WorkbenchRole, WorkbenchRole[]>> = { '0': ['0'], 'root': ['0', 'root'] }
 
 function chosen(call: SignedIn & { request: { userIdList?: unknown } }, entId: number): Stored<Member>[] {

@@ -170,7 +170,7 @@ it('keeps nothing of what it had no room for, and reads an upload to its end all
   await rename(join(folder, 'away'), join(folder, 'incoming'))
 })
 
-it('leaves a file as it is whose copy was taken back before a restart, when the number of that is given away again', async () => {
+it('leaves a file as it is when the number of its copy, which was undone before a restart, is given out again', async () => {
   const { files, nextId } = service.service
   const { fileId } = files.add(Buffer.from('original'), '原件.txt')
   const left = nextId() + 1

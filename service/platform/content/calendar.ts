@@ -32,7 +32,7 @@ function holidayOf(date: Day, term: string): Pick<CalendarDay, 'holidayName' | '
   return holidayName ? { holidayName, holidayType: 1 } : { holidayName: '' }
 }
 
-/** Which days a year exchanges is announced shortly before it, and the package has them later still. */
+/** Which weekends a year exchanges for days off is announced shortly before it, and the package has them later still. */
 function isAnnounced(year: string): boolean {
   return days.getDayDetail(`${year}-01-01`).name.includes(',')
 }

@@ -1,7 +1,7 @@
 import type { Day } from '@/contract/envelope'
 import type { CompanyQualification, HousingCreditScore, LandscapingCreditScore } from '@/contract/platform/market'
 
-/** All name a company of the market by its id. */
+/** Each of these records belongs to a company of the market, by its `entId`. */
 export interface MarketPerson {
   personId: number
   entId: number

@@ -12,7 +12,7 @@ it.each<[unknown, string, boolean]>([
   [['350000', '350200'], '350200', true],
   [['350000', '330100'], '350100', true],
   ['350100', '350102', true],
-])('lets %j let %s through: %s', (chosen, code, through) => {
+])('where %j is chosen, lets the region %s through: %s', (chosen, code, through) => {
   expect(regionFilter(chosen)(code)).toBe(through)
 })
 

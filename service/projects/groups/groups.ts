@@ -46,7 +46,7 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
     const { groupId, executors: former, tpltSnsId } = groupOf(call, actor, call.request.groupId)
     const group = call.store.bidGroups.patch(groupId, read(call, actor.entId, call.request))
     const isNew = ({ node, userId }: Executor) => !former.some(each => each.node === node && each.userId === userId)
-    // Another flow may lack the step, which says nothing about projects that have it.
+    // Where the group has got another flow, a step may only be missing there. Running projects that have it keep its executor.
     const freed = group.tpltSnsId === tpltSnsId ? former.filter(({ node }) => !group.executors.some(each => each.node === node)) : []
     reassign(call, groupId, [...group.executors.filter(isNew), ...freed.map(({ node }) => ({ node }))])
     rename(call, group)

@@ -53,7 +53,7 @@ export const lists: Handlers<keyof ProjectListServices> = {
   '/lh-bidctr/uws/pe/inst/archived/list': call => personal(call, personalLists.archived),
 }
 
-/** The projects of whom the viewer acts for. */
+/** The projects of the company, or of the user, for whom the viewer acts. */
 export function ownProjects({ store }: SignedIn, actor: Actor): Stored<Project>[] {
   return store.projects.filter(project => isOwn(actor, project))
 }
@@ -115,7 +115,7 @@ function isAtStep(wanted: unknown): Also {
   return ({ step }) => equals(step === 30 ? 20 : step, wanted)
 }
 
-/** Of every list; each sends the fields that it shows. One that isn't given lets all projects through. */
+/** The search fields of all lists: each list sends those that it shows. One that isn't given lets all projects through. */
 const tests: Record<SearchField, (project: Entry, wanted: unknown, service: SignedIn) => boolean> = {
   projName: ({ projName }, wanted) => contains(projName, wanted),
   projCode: ({ projCode }, wanted) => contains(projCode, wanted),

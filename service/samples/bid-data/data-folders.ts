@@ -6,7 +6,7 @@ import type { Samples } from '../samples'
 import { clientOf } from './achievements'
 import { identityNumber } from './persons'
 
-/** Each bids for three companies of the market: the first folder is pinned and full, the second half full, the third empty. */
+/** Two users who each bid for three companies of the market: the first folder is pinned and full, the second half full, the third empty. */
 const folders: [SampleAccount, [enterpriseAlias: string, remarks: string][]][] = [
   ['alone', [['福建汀澜建设集团有限公司', '常用，资料齐全'], ['厦门屿和市政工程有限公司', ''], ['江西青岚水利水电有限公司', '资料待补充']]],
   ['creator', [['浙江栖霞岭建工有限公司', '长期合作，资料每季度更新'], ['赣州章水园林有限公司', '证书与业绩随项目索取'], ['泉州刺桐里建筑工程有限公司', '等对方寄资料']]],

@@ -31,7 +31,7 @@ export function handInPapers({ store, nextId, file, idCard }: Samples, entId: nu
   }).certId
 }
 
-/** The same, passed on that day. */
+/** Hands in a full set of papers, which passes the review so many days ago. */
 export function certify(samples: Samples, entId: number, userId: number, texts: Texts, days: number): void {
   const certId = handInPapers(samples, entId, userId, texts)
   onDay(samples, days, 15, () => decideCertification(samples, certId, undefined))

@@ -6,7 +6,7 @@ const [fujian, zhejiang, jiangxi] = ['350000', '330000', '360000']
 
 type Article = [title: string, summary: string, more: string, province?: string]
 
-/** All newest first. */
+/** Here and below, the newest article comes first. */
 const news: Article[] = [
   ['福州溪源片区路网提升工程全线开工', '工程包含六条市政道路，建成后片区居民出行时间预计缩短三分之一。', '六条道路中有四条穿过既有小区，施工方把围挡退后两米，保留了全天通行的人行通道。', fujian],
   ['厦门鹭湾体育中心主体结构封顶', '项目采用大跨度钢桁架屋盖，比计划工期提前二十天完成封顶。', '屋盖最大跨度一百零二米，采用地面拼装、整体提升的办法，提升过程用了十一个小时。', fujian],

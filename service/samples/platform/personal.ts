@@ -82,7 +82,7 @@ export function samplePersonal(samples: Samples) {
   }
   for (const { typeId } of store.resourceTypes.filter(type => !type.parentId)) {
     const products = store.products.filter(product => product.rootId === typeId)
-    // What was withdrawn since is still there.
+    // Buyers keep what was withdrawn since.
     const chosen = products.filter((product, index) => product.withdrawn || index % 9 !== 4).slice(0, 21)
     chosen.forEach(({ prodId }, index) => {
       store.purchases.put({ purchaseId: nextId(), userId, prodId, orderCreateTime: daysAgo(samples, 2 + index * 7, 9 + index % 9) })

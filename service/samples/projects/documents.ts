@@ -61,7 +61,7 @@ function finishPart(samples: Samples, actor: Actor, split: Stored<SplitDocument>
   samples.store.splitDocuments.patch(split.id, { docStatus: 1 })
 }
 
-/** In place of the general one, the template for such works. */
+/** Takes the template for such works in place of the general one. */
 export async function chooseTemplate({ act, store }: Samples, viewer: Viewer, instId: Id): Promise<void> {
   const housing = /学|院|楼|厂房|中心/.test(store.projects.get(instId)!.projName)
   const { tpltId } = store.documentTemplates.find(({ tpltName }) => tpltName.startsWith(housing ? '房屋建筑' : '市政公用'))!

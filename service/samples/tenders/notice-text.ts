@@ -28,7 +28,7 @@ export function noticeText(section: Omit<TenderSection, 'notices'>, noticeType: 
   return blocks[noticeType].map(([title, text], index) => `<h3>${'一二三四五六'[index]}、${title}</h3><p>${text}</p>`).join('')
 }
 
-/** The same as plain text. */
+/** The paragraphs of such a body, as plain text. */
 export function paragraphsOf(html: string): string[] {
   return html.split(/<[^>]+>/).filter(Boolean)
 }

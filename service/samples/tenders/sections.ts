@@ -44,10 +44,10 @@ function courses(now: Dayjs): Course[] {
     // Registration ends on each of the next five days, and once within the hour.
     ...times(5, index => ({ published: at(-29 - index, 10), deadline: at(index + 1, 17), opening: onWorkday(at(index + 5, 14, 30), now) })),
     { published: at(-24, 11), deadline: now.add(30, 'minute'), opening: onWorkday(at(3, 10), now) },
-    // It has ended: three open within 24 hours, two tomorrow, and five have opened.
+    // Registration has ended: three open within 24 hours, two tomorrow, and five have opened.
     ...openings.map((opening, index) => ({ published: at(-37 - index, 9), deadline: at(-2 - index, 17), opening })),
     ...times(25, index => ({ ...openFor(22, at(-60 - index * 10, 9)), awarded: true })),
-    // To come, one a day.
+    // Still to be published, one a day.
     ...times(30, index => openFor(20, at(1 + index, 9))),
     // Open for weeks, so that there is enough to bid for.
     ...times(40, index => openFor(44 + index % 17, at(-8 - index, 9, 5 + index))),
@@ -82,7 +82,7 @@ function sectionOf({ nextId }: Samples, index: number, { published, deadline, op
   const [regionCode, city] = cities[index % cities.length]
   const { projType, levels, works } = projectClasses[index % projectClasses.length]
   const [work, budget] = works[Math.floor(index / 10) % works.length]
-  // Some keep it to themselves.
+  // Some tender units keep their budget to themselves.
   const bidBudget = index % 9 === 6 ? undefined : budget
   const projName = `${city}市${work}`
   return {
@@ -107,7 +107,7 @@ function sectionOf({ nextId }: Samples, index: number, { published, deadline, op
   }
 }
 
-/** Some name nobody, and one names two people with their numbers. */
+/** The tender unit with whom to call there. Some name nobody, and one names two people with their numbers. */
 function unitOf(projName: string, index: number): TenderUnit {
   const unit = tenderUnit(projName)
   if (index % 11 === 5) return { ...unit, ownerLinkName: '', ownerLinkPhone: '' }

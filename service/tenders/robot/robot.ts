@@ -24,7 +24,7 @@ export const robot: Handlers<keyof RobotServices> = {
     store.robots.put({
       userId: before.userId,
       rule,
-      // Push settings are saved without one.
+      // Push settings are saved without a rule.
       configured: before.configured || request.subscribeRule !== undefined,
       pausedAt: rule.ifStop === 1 && before.rule.ifStop === 2 ? clock.text() : before.pausedAt,
     })
