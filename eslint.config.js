@@ -12,7 +12,7 @@ export default ts.config(
   { ignores: ['dist/', 'public/dist/', 'release/', 'node_modules/', '.data/'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
-  // Also where a component is only read for what it imports.
+  // Components hold TypeScript, also where another file's rules only read what they import.
   { languageOptions: { parserOptions: { parser: ts.parser } } },
   {
     rules: {

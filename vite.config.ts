@@ -30,7 +30,7 @@ export default defineConfig(({ mode }) => ({
     // From disk, scripts needn't be announced ahead. The list of all of them would weigh on the first page.
     modulePreload: { polyfill: false, resolveDependencies: (_, files) => files.filter(file => file.endsWith('.css')) },
     reportCompressedSize: false,
-    // The text editor and the charts, which load on first use.
+    // The largest chunks are the text editor and the charts, which load on first use.
     chunkSizeWarningLimit: 800,
   },
   server: { host: '127.0.0.1', port: 5180 },

@@ -7,14 +7,14 @@ type Corrections = typeof import('./service/documents/editor/corrections/all')
 
 const corrections = resolve('service/documents/editor/corrections/all.ts')
 
-/** The faults that stay as they are, once they are known not to fit (scripts/build.js). */
+/** The faults that stay uncorrected, once their corrections are known not to fit (scripts/build.js). */
 const leftOut = process.env.LEFT_OUT?.split('\n') ?? []
 
 /** Fails the build where the library has changed, and names all that doesn't fit it any more. */
 function correctLibrary(): Plugin {
   let chosen: [fault: string, entries: Correction[]][] = []
   let correctFile: (code: string) => ReturnType<Corrections['correct']>
-  /** By the library's files, which a watching build reads again. */
+  /** The places that were found, by the library's files, which a watching build reads again. */
   const found = new Map<string, Finding[]>()
   function misfitOf(correction: Correction) {
     const findings = [...found.values()].flat().filter(each => each.correction === correction)

@@ -34,7 +34,7 @@ const links = `
   <a target="_blank" href="/tab">a tab</a>
   <button onclick="for (const name of ['/1', '/2', '/3']) window.open(name)">many tabs</button>`
 
-/** Files that it saves by itself, and one for a click, in a frame as many sites do. */
+/** A framed page that saves files by itself, and one for a click, in a frame of its own as many sites do. */
 const files = `
   <script>
     const save = (name, href) => Object.assign(document.createElement('a'), { download: name, href }).click()
@@ -46,7 +46,7 @@ const files = `
 let foreign: Server
 let site: string
 let programs: string
-/** Whether it breaks off the file of that name. */
+/** Whether the site breaks off its file `/broken`. */
 let broken = true
 
 /** A site that knows nothing of the client: no permissions for other origins, large files, odd names. */
@@ -167,7 +167,7 @@ async function framed(address: string): Promise<Frame> {
   return find()!
 }
 
-/** Where it was put it lies at the window's edge, and a click may miss what is in it. */
+/** Lays the frame over the whole window. Where it was put, it lies at the window's edge, and a click may miss what is in it. */
 const bringToFront = () => desktop.page.evaluate(() => {
   document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white'
 })
@@ -248,7 +248,7 @@ it('has lost nothing after a restart but a download that was cut off and a store
   await until(async () => (await profile()).code === 0)
 })
 
-it('gives a site that took the window nothing either', async () => {
+it('gives a site that has taken the whole window no bridge to the host either', async () => {
   await desktop.page.evaluate((url) => { location.href = url }, `${site}/frame`)
   await desktop.page.waitForSelector('h1')
   expect(await desktop.page.evaluate(() => typeof window.host)).toBe('undefined')
@@ -256,7 +256,7 @@ it('gives a site that took the window nothing either', async () => {
   await desktop.page.waitForFunction(() => window.host)
 })
 
-it('ends with its page', async () => {
+it('ends the host when its page crashes', async () => {
   const end = once(desktop.host, 'exit')
   const session = await desktop.page.context().newCDPSession(desktop.page)
   session.send('Page.crash').catch(() => undefined)

@@ -138,7 +138,7 @@ describe('the window', () => {
     await until(visible)
     await answer('取消')
     expect(await desktop.page.getByPlaceholder('请输入留言').inputValue()).toBe('还没发送')
-    // In a hidden window it would not go on fading.
+    // In a hidden window, the question would not go on fading out.
     await desktop.page.getByRole('button', { name: '确认关闭' }).waitFor({ state: 'detached' })
     await hide()
     exit()

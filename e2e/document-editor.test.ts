@@ -97,7 +97,7 @@ async function stored(place: number) {
 const put = (place: number, parts: WordParts) =>
   service.transaction(() => service.store.splitDocuments.patch(split(place).id, { docFileId: service.files.add(writeWord(parts), '甲.docx', { userId }).fileId }))
 
-/** The same with a file of these paragraphs. */
+/** Puts a file of these paragraphs in the place of a part. */
 async function putLines(place: number, ...lines: string[]) {
   const parts = await readWord(writeDocx(['甲']), '')
   const xml = parts.get('word/document.xml')!.toString().replace(/<w:p>.*<\/w:p>/, lines.map(content => `<w:p>${content}</w:p>`).join(''))
@@ -106,7 +106,7 @@ async function putLines(place: number, ...lines: string[]) {
 
 const run = (text: string, look = '') => `<w:r><w:rPr>${look}</w:rPr><w:t>${text}</w:t></w:r>`
 const fieldMark = (type: string) => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`
-/** As an office program finds its text out by itself. */
+/** A field whose text office programs find out by themselves. */
 const officeField = (instruction: string, content: string) =>
   `${fieldMark('begin')}<w:r><w:instrText>${instruction}</w:instrText></w:r>${fieldMark('separate')}${content}${fieldMark('end')}`
 
@@ -155,7 +155,7 @@ async function compose(...words: string[]) {
   }
 }
 
-it('takes Chinese typing in an empty line, beside pictures, in the place of selected words and before its own first character', async () => {
+it('takes Chinese typing in an empty line, beside pictures, in the place of selected words and before a character that it begins with itself', async () => {
   const picture = page.locator('#editor .docx-page img')
   await open(true, undefined, split(5))
   await write(page, '')
@@ -242,7 +242,7 @@ it('pastes a picture by its menu, too', async () => {
     await navigator.clipboard.write([new ClipboardItem({ 'image/png': picture! })])
   })
   await sheetOf(page).click({ button: 'right' })
-  // It takes its time, and a double click has it once.
+  // A large picture takes its time, and a double click pastes it only once.
   await page.getByRole('menuitem', { name: /^粘贴/ }).first().click({ clickCount: 2, delay: 50 })
   await page.locator('#editor .docx-page img').waitFor()
   await close()
@@ -466,7 +466,7 @@ it('has the further lines of a list at the margin where its text has 首行缩�
   await paste(page, `<h2 style='margin-left:21pt;text-indent:-21pt;mso-list:l0 level1 lfo1'>附则</h2>`)
   for (const key of ['Enter', '.']) await page.keyboard.press(key)
   await close()
-  // The other two have none of their own, and the text below a heading that of the texts above.
+  // Two of the four lines go on at the margin, and two have no indent of their own any more. The text below a heading has that of the texts above.
   const [atMargin, below] = ['<w:ind w:firstLine="480" w:left="0"/>', '<w:ind w:firstLine="480"/>']
   await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin, below, '<w:ind w:hanging="420" w:left="420"/>', below])
 })
@@ -542,7 +542,7 @@ it('leaves a line its look where it moves up into an empty one', async () => {
   await expect.poll(headings).toBe(before - 1)
 })
 
-it('takes a rare letter of a name as one', async () => {
+it('takes a rare letter of a name as a single one', async () => {
   await open(true, undefined, split(3))
   await write(page, '')
   await page.keyboard.press('Enter')

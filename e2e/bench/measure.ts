@@ -19,7 +19,7 @@ export function clickToSee(page: Page, target: string, selector: string): Promis
   return page.evaluate(`(document.querySelector(${JSON.stringify(target)}).click(), (${timeToSee})(${JSON.stringify(selector)}))`)
 }
 
-/** The same from a change of the address. */
+/** Milliseconds from a change of the address until `selector` can be used. */
 export function addressToSee(page: Page, address: string, selector: string): Promise<number> {
   return page.evaluate(`(location.hash = ${JSON.stringify(address)}, (${timeToSee})(${JSON.stringify(selector)}))`)
 }

@@ -49,7 +49,7 @@ export async function benchScreens(part = ''): Promise<void> {
   const screens = Object.values(areas).flatMap(area => area.screens).filter(({ address }) => address.includes(part))
   for (const who of new Set(screens.map(ownerOf))) {
     const client = await openClient({ as: who })
-    // Each request would wait for it.
+    // While the driver may stop requests, each waits for it.
     await client.context.unrouteAll()
     await client.page.locator('.application').first().waitFor()
     for (const screen of screens.filter(screen => ownerOf(screen) === who)) console.log(`${screen.address}: ${await measure(client, screen)}`)

@@ -14,7 +14,7 @@ export async function benchSignIn(): Promise<void> {
   let size = 0
   while (times.length < VISITS) {
     const { page, server, context, close } = await openClient()
-    // Each request would wait for it.
+    // While the driver may stop requests, each waits for it.
     await context.unrouteAll()
     size = await sizeOf(page)
     await page.getByPlaceholder('请输入手机号').pressSequentially(sampleAccounts.alone.mobile, { delay: 40 })
@@ -26,7 +26,7 @@ export async function benchSignIn(): Promise<void> {
   console.log(`from "登录" to the desktop: median ${Math.round(median(times))} ms, worst ${Math.round(Math.max(...times))} ms (wanted: 120)`)
 }
 
-/** Of all that loads before anybody types. */
+/** The size, in kB, of all code that loads before anybody types. */
 async function sizeOf(page: Page): Promise<number> {
   const files = new Set<string>()
   page.on('request', request => files.add(request.url()))

@@ -14,7 +14,7 @@ const [{ instId }] = tasksOf(service, 'creator', 50)
 const documentOf = (name: string) => splitsOf(service, instId).find(({ docBsiName }) => docBsiName.includes(name))!
 const xmlOf = async (name: string) => (await readWord(await service.files.read(documentOf(name).docFileId), '')).get('word/document.xml')!.toString()
 
-/** As Chinese Word writes it. */
+/** Gives the style of headings the id that Chinese Word gives it. */
 async function rename(name: string) {
   const { id, docFileId, docBsiName } = documentOf(name)
   const parts = await readWord(await service.files.read(docFileId), '')
@@ -26,7 +26,7 @@ await rename('投标函')
 await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
 await page.getByRole('button', { name: '编辑', exact: true }).click()
 
-/** At the end of that document. */
+/** Puts the caret at the end of that document. */
 async function write(name: string) {
   await page.locator('.outline li', { hasText: name }).click()
   await page.locator('.document-editor header', { hasText: name }).waitFor()

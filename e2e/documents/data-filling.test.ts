@@ -72,7 +72,7 @@ it('shows what a colleague has saved at each return, until something is picked',
 
   await amount.fill('88')
   change({ guaranteeAmount: 99 })
-  // Its own button leads to where people are entered.
+  // The page itself leads to where people are entered, so it names them as they are stored by now.
   const { id, data } = service.store.persons.find(person => person.data.hasLegal === 1)!
   service.transaction(() => service.store.persons.patch(id, { data: { ...data, fullName: '沈听澜' } }))
   expect(await comeBack()).toBe(undefined)

@@ -71,7 +71,7 @@ it('has each page of a contract once and at its place, also where some came at a
   await page.route('**/contract/upload', route => route.abort(), { times: 2 })
   const refused = page.getByText('「4.jpg」未上传：上传的文件大小不能超过 3 M!').waitFor()
   await Promise.all([refused, drop(dialog.locator('.drop-area'), pages)])
-  // They leave side by side: any two are lost.
+  // The pages are sent side by side, so any two may be the lost ones.
   await expect.poll(names).toMatch(/^\S+ \S+ \S+$/)
   await dialog.locator('.lh-upload > .el-loading-mask').waitFor({ state: 'hidden' })
   await scan('4.jpg', 40)
@@ -89,7 +89,7 @@ it('names the specialties of a certificate before their list is there', async ()
   await button('取消').click()
 })
 
-it('shows another kind of people under a form that asks for nobody else', async () => {
+it('clears a search that was made when another kind of people is shown, but not one that was only typed', async () => {
   await go(page, '/workbench/enterprise-info?type=projectPersonnel')
   await rows.first().waitFor()
   const name = page.getByPlaceholder('请输入姓名').filter({ visible: true })

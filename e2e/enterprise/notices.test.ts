@@ -149,7 +149,7 @@ it('leaves the next notice open when the one before is stored late', async () =>
   await page.getByText('当前页面有内容未保存，确认退出吗？').waitFor()
 })
 
-it('is asked about by whoever would close the client, whose question outlasts the sending', async () => {
+it('asks whoever would close the client while a notice is written or sent, and keeps that question when it has been sent', async () => {
   const question = page.getByText('当前有正在编辑的内容，是否离开当前页面')
   const confirm = page.locator('.work-confirm')
   // In place of the window's own buttons, which no veil covers and no browser has.
@@ -174,7 +174,7 @@ it('is asked about by whoever would close the client, whose question outlasts th
   await question.waitFor()
 })
 
-it('neither keeps nor previews a draft that a colleague has scheduled meanwhile at the price of its sending', async () => {
+it('leaves a draft scheduled that a colleague has scheduled meanwhile, whether it is stored as a draft or previewed', async () => {
   await page.reload()
   await tab('草稿')
   const [{ entNoticeId, noticeTitle }] = service.store.notices.filter(notice => notice.noticeStatus === 1)
@@ -251,7 +251,7 @@ it('shows a preview over the text, which stays open, and goes on with the draft 
   await toast('定时发送成功')
   expect(notices()).toMatchObject([{ noticeStatus: 2, sendTime: `${day} 08:05:00` }])
 
-  // Another one's time was the last.
+  // The time that was looked at last is that of another notice.
   await tab('待发送')
   const others = page.locator('article').filter({ hasNotText: title })
   await others.getByText('修改时间').first().click()
@@ -286,7 +286,7 @@ it('shows a preview over the text, which stays open, and goes on with the draft 
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
   await sheet.getByPlaceholder('请输入公告标题').fill(`${title}（二）`)
-  // Who would leave before it has come sees it first.
+  // Whoever would leave before the preview has come sees that first.
   const question = page.getByText('当前页面有内容未保存，确认退出吗？')
   const release = await holdNext(client, '/lh-comp/uws/ent/notice/send')
   await ask()

@@ -47,7 +47,7 @@ async function refuseTwice(path: ServicePath, name: string, on = page) {
   }
 }
 
-it('makes a project once and hands it to a bid group, whose success waits for the user\'s return', async () => {
+it('makes a project once and hands it to a bid group, and keeps the word of its success until the user returns', async () => {
   await button('下一步').click()
   await expect.poll(() => page.locator('.el-form-item__error').count()).toBe(7)
   await fill('溪源片区管网工程')

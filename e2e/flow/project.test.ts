@@ -27,7 +27,7 @@ it('offers nothing to do with a project that has not come yet', async () => {
   for (const name of ['查看招标文件', '发送']) await expect.poll(() => button(name).isEnabled()).toBe(true)
 })
 
-it('never passes events that did not come for none', async () => {
+it('asks again for events that did not come, and never says that there are none', async () => {
   await answerNext(client, '/lh-bidctr/uws/proj/bidflow/dynamic/list', { code: 1001 })
   await button('决策').click()
   await button('重试').click()
@@ -51,7 +51,7 @@ it('keeps a comment until it is taken, and sends it once', async () => {
   await expect.poll(() => box.inputValue()).toBe('')
   await expect.poll(() => page.locator('li p', { hasText: '塔吊' }).count()).toBe(1)
 
-  // The next one may still be with the input method.
+  // The next comment may still be with the input method when this one is taken.
   await box.fill('塔吊已装好')
   release = await holdNext(client, COMMENT)
   await button('发送').click()
@@ -78,7 +78,7 @@ it('notes a signature only once it is confirmed and taken', async () => {
   await expect.poll(address).toMatch(/^#\/workbench\/page\/bid-decisions-page\?instId=\w+&type=watch&pageCode=40$/)
 })
 
-it('says where a project has gone, and leads back from there alone', async () => {
+it('says where a project has gone, in a dialog that only its own button closes', async () => {
   for (const [name, where] of [['终止', '投标项目已进入回收站'], ['退回', '投标项目已进入编辑标书环节']]) {
     await button(name).click()
     await page.getByText(where, { exact: true }).waitFor()

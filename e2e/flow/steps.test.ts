@@ -68,7 +68,7 @@ it.each<[name: string, step: StepCode, state: Project['state'], type: 'edit' | '
 
 const analyse = (project: Project) => open('tender-auditing-page', project)
 
-it('never puts one project into another, whatever is still on its way', async () => {
+it('never puts what was written for one project into another, whatever is still on its way', async () => {
   const [first, second, third] = projectsAt(0, 'collected')
   await analyse(second)
   for (const goOn of [() => page.goBack(), () => analyse(third)]) {
@@ -135,7 +135,7 @@ it('starts without a record of the step, and adds one row at a double click', as
   await upload('开标记录.pdf')
   await page.getByText('开标记录.pdf').waitFor()
   expect(await page.getByRole('textbox', { name: '企业名称' }).count()).toBe(2)
-  // It counts already.
+  // The file counts already, and can't be taken back.
   expect(await page.getByTitle('删除').count()).toBe(0)
 })
 

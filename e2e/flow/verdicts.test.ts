@@ -69,7 +69,7 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await open()
   await button(estimator, '撤回').waitFor()
 
-  // It counts also while the page is still asking what has changed since its user left.
+  // A verdict counts also while the page is still asking what has changed since its user left.
   await go(reviewer, '/desktop')
   const show = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/inst/detail')
   await reviewer.getByRole('tab', { name: '进入成本审核' }).click()
@@ -86,7 +86,7 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await button(estimator, '撤回').waitFor({ state: 'detached' })
 })
 
-it('takes one on a bid after a comment, and none after it was written anew', async () => {
+it('takes a verdict on a bid after a comment, and none after the bid was written anew', async () => {
   const [project] = tasksOf(service, 'creator', 60)
   const { instId } = project
   const userOf = (who: SampleAccount) => sampleUser(service, who).userId

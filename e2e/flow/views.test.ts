@@ -143,7 +143,7 @@ it('ends a project after a question, and then offers nothing more to manage', as
   await page.locator('.current').getByText('已关闭').waitFor()
 })
 
-it.each(['page/view-decisions-page', 'recycle-project-details'])('shows what was done in it: %s', async (path) => {
+it.each(['page/view-decisions-page', 'recycle-project-details'])('shows at once what was done with the project on the page itself: %s', async (path) => {
   const [project] = at(70)
   transaction(() => store.projects.patch(project.instId, { steps: project.steps.map(step => ({ ...step, signed: undefined })) }))
   await open(project, path)

@@ -102,7 +102,7 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   await go(page, '/workbench/my-task')
   await rows.getByText('按下的工程').waitFor()
 
-  // The answer comes under the press.
+  // The answer comes while the button is held down.
   handOver('压住时移交的工程')
   const release = await holdNext(client, TASKS)
   const asking = page.waitForRequest(`**${TASKS}`)
@@ -166,7 +166,7 @@ it('tells a reviewer at the return that a colleague has changed what is judged',
   const updated = page.waitForResponse('**/cost/calc/detail')
   await leave()
   await (await updated).finished()
-  // Long enough for it to come and go.
+  // Long enough for a message to come and go.
   for (let second = 0; second < 5; second++) await page.clock.runFor(1000)
   await page.mouse.move(Math.random() * 100, 5)
   await page.getByText('内容已更新，请重新审核').waitFor()

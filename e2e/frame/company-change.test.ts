@@ -15,7 +15,7 @@ const membership = service.store.members.find(member => member.entId === first &
 
 const COMPANIES = '/lh-comp/uws/ent_rbac/ent/bind/detail'
 const question = page.locator('.work-confirm')
-/** The one before may still be fading. */
+/** The question before may still be fading out. */
 const press = (name: string) => question.last().getByRole('button', { name, exact: true }).click()
 const changeElsewhere = (currentEntId: number) => service.transaction(() => service.store.users.patch(userId, { currentEntId }))
 const current = () => service.store.users.get(userId)!.currentEntId
@@ -23,7 +23,7 @@ const current = () => service.store.users.get(userId)!.currentEntId
 const sleep = async () => page.clock.setSystemTime(await page.evaluate(() => Date.now() + 600_000))
 const tabs = () => page.locator('.tags-view').getByRole('tab').allTextContents()
 
-it('leads who has changed the company elsewhere back to the former one, with all that is typed', async () => {
+it('leads whoever has changed the company elsewhere back to the former one, with all that is typed', async () => {
   service.transaction(() => service.store.members.patch(membership.entUserId, { roleCode: '0' }))
   const title = page.getByPlaceholder('请输入公告标题')
   await go(page, '/workbench/home')
@@ -68,7 +68,7 @@ it('shows the former company’s records again beside a half-filled form', async
   expect(await name.inputValue()).toBe('顾长')
 })
 
-it('leads on in the new one, and closes the pages of the former', async () => {
+it('leads on in the new company, and closes the pages of the former one', async () => {
   changeElsewhere(second)
   await go(page, '/headlines/index')
   await press('进入新企业')
@@ -78,7 +78,7 @@ it('leads on in the new one, and closes the pages of the former', async () => {
   expect(current()).toBe(second)
 })
 
-it('asks who comes back to the computer before anything is clicked, but after any other question, and keeps a half-filled dialog', async () => {
+it('asks whoever comes back to the computer about the company before anything is clicked, but after any other question, and keeps a half-filled dialog', async () => {
   const comeBack = async () => {
     changeElsewhere(first)
     await page.clock.runFor(61_000)
@@ -120,7 +120,7 @@ it('asks also where the computer wakes before its network, or slept a minute aft
   await expect.poll(current).toBe(second)
 })
 
-it('takes up no notice for the other company by the first Enter of a day, and answers nothing by the next', async () => {
+it('takes up no notice for the other company by the first Enter of a day, and answers no question by the next', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await go(page, '/national-bid/index')
   const takeUp = () => page.getByRole('button', { name: '加入制标列表', exact: true }).first().click()
@@ -207,7 +207,7 @@ it('adds a template of the company to no other one by the first Enter', async ()
   expect(service.store.documentTemplates.filter(({ tpltName }) => tpltName === '桥梁技术标').map(({ entId }) => entId)).toEqual([second])
 })
 
-it('brings the page on display up to date for nobody before the company is settled', async () => {
+it('brings the page on display up to date only once it is settled for which company', async () => {
   const LIST = '/lh-bidctr/uws/proj/bidflow/project_inf/all'
   await go(page, '/workbench/allBiddingProjects')
   await page.locator('.vmo-table').waitFor()

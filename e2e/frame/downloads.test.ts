@@ -12,7 +12,7 @@ import { go, signIn } from '../support/sign-in'
 const SIZE = 3_000_000
 
 let away = false
-/** Whether it sends the end of a file, too: until then a download goes on, however late its page is looked at. */
+/** Whether the server below sends the end of a file, too: until then a download goes on, however late its page is looked at. */
 let whole = false
 
 /** Sends a file in thirty pieces, ten a second, unless it is away. Of another one it tells only the type, once it may be had. */

@@ -75,7 +75,7 @@ it('saves each switch of the message settings', async () => {
   await panel().getByRole('button', { name: '关闭' }).click()
 })
 
-it('answers questions', async () => {
+it('answers questions in its help', async () => {
   await tool('帮助').click()
   await panel().getByText('忘记密码怎么办？').click()
   await panel().getByText('输入注册手机号并完成短信验证').waitFor()

@@ -86,7 +86,7 @@ it('hears the next click on what was disabled or veiled as the first one came', 
   await go(page, '/workbench/allBiddingProjects')
   const open = button('查看项目').first()
   await open.waitFor()
-  // That of the first loading fades out.
+  // The veil of the first loading fades out.
   await page.locator('.el-loading-mask').waitFor({ state: 'detached' })
   const listed = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/project_inf/all')
   await button('重置').click()

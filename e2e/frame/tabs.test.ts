@@ -73,7 +73,7 @@ it('starts the page anew on refresh, and leaves one tab beside the desktop when 
   expect(await search().inputValue()).toBe('')
 })
 
-it('lets who comes back by a click write on where he was, in a form, a document or its search, while a tab hears none of it', async () => {
+it('lets whoever comes back by a click write on at the same place, in a form, a document or its search, while no key reaches the tab', async () => {
   const { keyboard } = page
   const hasKeys = (field: Locator) => field.and(page.locator(':focus')).waitFor()
   const name = page.getByRole('textbox', { name: '招标项目名称' })
@@ -97,7 +97,7 @@ it('lets who comes back by a click write on where he was, in a form, a document 
   await keyboard.type('b')
   await form.click()
   await keyboard.type('cx')
-  // A tab that was dragged would close its page.
+  // If a tab that was dragged had the keys, Backspace would close its page.
   await document.hover()
   await page.mouse.down()
   await page.mouse.move(800, 400, { steps: 3 })

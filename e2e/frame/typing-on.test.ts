@@ -10,14 +10,14 @@ const { keyboard } = page
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const focused = (title: string) => expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('title') || document.activeElement?.textContent)).toBe(title)
 
-/** As who writes Chinese goes on where nothing can be written. */
+/** Types as people write Chinese, though nothing can be written there. */
 async function typeOn() {
   await keyboard.type('zhunbei ')
   await keyboard.press('Enter')
   await page.waitForTimeout(300)
 }
 
-it('deletes no memo, sends no half comment and gives up no page where its user types on behind Tab or Escape', async () => {
+it('deletes no memo, sends no half comment and gives up no page where its user types on after Tab or Escape', async () => {
   await button('备忘录').click()
   const memos = page.locator('.tasks textarea')
   await memos.first().focus()

@@ -62,7 +62,7 @@ it('keeps the desktop as its user has arranged it', async () => {
   await stands()
   expect(await pages()).toEqual(arranged)
 
-  // Nobody has to leave the arranging for it.
+  // What was moved is kept though nobody has left the arranging.
   await drag('收标机器人', async () => {
     const box = (await tile('我的足迹').boundingBox())!
     return { x: box.x + 60, y: box.y + 40 }

@@ -37,7 +37,7 @@ it('leads "back" to no page of the edition that was left by the settings', async
   }
 })
 
-it('stays when it is asked for while another page is on its way', async () => {
+it('stays in front when its tab is clicked while another page is on its way', async () => {
   await tile('收标机器人').evaluate(async (tile: HTMLElement) => {
     const tabs = document.querySelector('.tags-view')!.getElementsByClassName('el-tabs__item')
     tile.click()

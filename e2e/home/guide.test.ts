@@ -80,7 +80,7 @@ it('takes someone without a company into one', async () => {
   await page.locator('.desk-version', { hasText: '云岭路桥工程有限公司' }).getByText('企业版', { exact: true }).waitFor()
 })
 
-it('is there at once for who changes to a company that has to be supplemented', async () => {
+it('stands there at once for whoever changes to a company that has to be supplemented', async () => {
   await signIn(page, 'supplement')
   await page.getByRole('button', { name: '切换至企业版' }).click()
   await page.getByRole('button', { name: '确定', exact: true }).click()

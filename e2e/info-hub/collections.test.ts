@@ -60,7 +60,7 @@ it('draws only what was chosen last', async () => {
   expect([await cards.count(), await page.locator('.news-item').count()]).toEqual([before, before])
 })
 
-it('has what was just read and starred', async () => {
+it('lists at once what was just read and starred', async () => {
   const reader = await openBeside(client, 'bystander')
   const heading = reader.getByRole('heading', { level: 1 })
   const titles: string[] = []

@@ -10,7 +10,7 @@ const TOKEN = '/lh-comp/uws/mdrs/paid/get/token'
 const client = await forFile(openClient({ as: 'bystander' }))
 const { page, server: { service } } = client
 
-/** Fetches what it is given, as the host does. */
+/** Stands for the host: fetches what it is given to download. */
 await page.addInitScript(`
   window.downloads = []
   window.host = { on() {}, removeAllListeners() {}, async invoke(channel, argument) {

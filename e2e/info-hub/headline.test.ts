@@ -83,7 +83,7 @@ it('shows the code that was asked for, once, and asks again after a failure', as
   expect(asked[1]).toContain(`pages/launch/index?page=/pages/news-detail/index&id=${first.infoId}`)
 })
 
-it('doesn\'t call a headline starred for good whose star was taken in the collection', async () => {
+it('no longer calls a headline starred after its star was taken away in the collection', async () => {
   await go(page, `/headlines/detail?id=${third.infoId}`)
   await read(third.infoTitle)
   await button('收藏').click()

@@ -193,7 +193,7 @@ it('shows a long list again where it was left', async () => {
   expect(await place()).toBe(before)
 })
 
-it('takes a purchase along without opening it, and opens it once', async () => {
+it('downloads a purchase without opening it, and opens it once', async () => {
   const bought = { orderCreateTime: '2025-06-01 08:00:00', resIds: [7, 8] }
   const list = [
     ...products(1, 0, { ...bought, priceType: 3, prodEnergy: 50 }),

@@ -18,7 +18,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const read = (title: string) => page.getByRole('heading', { name: title, exact: true, level: 1 }).waitFor()
 const open = ({ prodId }: { prodId: number }) => go(page, `/resource/resource-details/index?prodId=${prodId}`)
 
-it('shows a document, stars it and takes it along once', async () => {
+it('shows a document, stars it and downloads it once', async () => {
   const release = await holdNext(client, PRODUCT)
   await open(document)
   await page.locator('main .el-loading-mask').waitFor()
@@ -58,7 +58,7 @@ it('loads again at each return, and never takes back a star that was set meanwhi
   await button('已收藏').waitFor()
 })
 
-it('shows a text without a file to take along', async () => {
+it('shows a text that has no file to download', async () => {
   await open(text)
   await read(text.prodName)
   expect(await button('下载').count()).toBe(0)

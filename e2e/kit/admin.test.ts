@@ -30,7 +30,7 @@ it('lists, pages and edits from descriptors alone', async () => {
 it('opens an outside link without marking it as the current page', async () => {
   const entry = client.page.getByRole('menuitem', { name: '外部网站' })
   await client.page.getByText('系统').click()
-  // Its entries move until it is unfolded.
+  // The menu's entries move until it is unfolded.
   await client.page.locator('.el-collapse-transition-enter-active').waitFor({ state: 'detached' })
   const [opened] = await Promise.all([client.context.waitForEvent('page'), entry.click()])
   await opened.close()

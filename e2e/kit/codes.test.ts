@@ -28,7 +28,7 @@ it('sends a code once the captcha before it is solved, and counts down across sc
   const before = await shown.getAttribute('src')
   await dialog.getByText('看不清，换一张').click()
   await expect.poll(() => shown.getAttribute('src')).not.toBe(before)
-  // As the picture spaces them.
+  // With blanks between the letters, as the picture shows them.
   await answer([...store.captchas.filter(() => true).at(-1)!.text].join(' '))
   await page.getByText('发送成功').waitFor()
   await dialog.waitFor({ state: 'hidden' })

@@ -72,7 +72,7 @@ it('makes up for what happened to a dialog while its page was away', async () =>
   await click('换页')
   await heard('open opened close closed open opened')
 
-  // Left while it still fades.
+  // The page is left while the dialog still fades out.
   await page.keyboard.press('Escape')
   await click('换页')
   await heard('open opened close closed open opened close closed')

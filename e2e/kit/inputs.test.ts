@@ -26,7 +26,7 @@ it('tells an amount while it is typed, whose text stays until the box is left', 
   expect([await field('金额').inputValue(), await values()]).toEqual(['1.', expect.objectContaining({ amount: 1 })])
 })
 
-it('lets a look at another window pass in mid-number', async () => {
+it('leaves a half-typed number as it is while its user looks at another window', async () => {
   await field('金额').fill('12')
   await field('金额').evaluate((input) => {
     document.hasFocus = () => false

@@ -63,7 +63,7 @@ it('goes on hearing the keys after a press on a disabled button, and beside the 
   expect(await field().innerText()).toBe('第二条公告abc')
 })
 
-it('takes a button for where the caret was last, else for the end, when another field has the keys', async () => {
+it('applies a button where the caret was last, or else at the end, when another field has the keys', async () => {
   const elsewhere = () => client.page.locator('#bare .jodit-wysiwyg').click()
   await elsewhere()
   await press('居中')
@@ -150,7 +150,7 @@ it('writes into a table, whose end begins another row, and below it', async () =
   await expect.poll(value).toBe(`${written}<p>以上</p>`)
 })
 
-/** By its source, as people paste it. */
+/** Puts markup in through the view of the source, as people paste it. */
 async function show(markup: string) {
   await press('源代码')
   await client.page.locator('.jodit-source textarea').first().fill(markup)
@@ -222,7 +222,7 @@ it('reports a style also when the editor tidies up right behind it', async () =>
   }
 })
 
-it('is for all marked cells, and takes what is typed into the first', async () => {
+it('styles all marked cells, and puts what is typed into the first', async () => {
   const { keyboard, mouse } = client.page
   await show('<p>首段</p><table><tbody><tr><td>甲</td><td>乙</td><td>丙</td></tr><tr><td>丁</td><td>戊</td><td>己</td></tr></tbody></table><p>末段</p>')
   const cells = field().locator('td')
@@ -255,7 +255,7 @@ it('is for all marked cells, and takes what is typed into the first', async () =
   await expect.poll(async () => (await value()).replace(/<[^>]+>/g, '')).toBe('首段新乙丙丁戊己方末段甲乙丁戊')
 })
 
-it('is for the picture that was clicked, and goes on behind it', async () => {
+it('aligns or deletes the picture that was clicked, and writes on behind it', async () => {
   const { keyboard } = client.page
   const picture = '<img src="data:image/gif;base64,R0lGODlhAQABAAAAACw=" width="60" height="40">'
   await show(`<p>首段</p><p>前${picture}后</p>`)
@@ -268,7 +268,7 @@ it('is for the picture that was clicked, and goes on behind it', async () => {
   await expect.poll(value).toBe('<p>首段</p><p style="text-align: center;">前新后</p>')
 })
 
-it('takes a table into a list', async () => {
+it('puts a table into a list', async () => {
   await write('')
   await press('表格')
   await client.page.locator('.jodit-form__container span').nth(1).click()
@@ -371,7 +371,7 @@ it('takes in what other programs copy, and says which pictures it can\'t have', 
   }
 })
 
-it('keeps broken lines together that take the place of all others', async () => {
+it('keeps pasted lines in one paragraph when they take the place of the whole text', async () => {
   await write('')
   await client.page.keyboard.press('Control+a')
   await paste('甲<br>乙<br><br>丙')

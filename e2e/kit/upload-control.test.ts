@@ -86,7 +86,7 @@ it('names a file by the clock', async () => {
   await expect.poll(() => part('line').locator('output').innerText()).toMatch(/"http", "\d{4}(-\d{1,2}){5}\.pdf"/)
 })
 
-it('makes a large picture smaller and writes into another', async () => {
+it('makes a large picture smaller, and writes a mark into another', async () => {
   await pick('several', file('a.jpg', await picture(100, 50)))
   const small = await part('several').locator('img').nth(1).getAttribute('src')
   expect(await look(small!)).toEqual({ width: 40, height: 20, marked: false })

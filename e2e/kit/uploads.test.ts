@@ -48,7 +48,7 @@ it.each([
   await expect.poll(() => client.page.locator(`#${field} ${shown}`).innerText()).toBe(look)
 })
 
-it('lets no picture be dragged out of a field, whose place for new ones would take it for a file, but sorts by it', async () => {
+it('lets no picture be dragged out of a field, since it would be uploaded as a new file, but lets files be sorted by dragging theirs', async () => {
   const { page } = client
   await page.evaluate(() => addEventListener('dragstart', ({ target }) => (target as Element).classList.add('dragged')))
   await page.locator('#image .picture-frame img').dragTo(page.locator('#image .add-tile'), { steps: 10 })
@@ -164,7 +164,7 @@ it('takes files that are dropped while others are on their way, and keeps those 
   await expect.poll(() => value('attachments')).toMatchObject([{ fileName: 'b.pdf', percent: 100 }, { fileName: 'a.pdf', percent: 100 }, {}, {}, {}])
 })
 
-it('waits for the owner where it is told to', async () => {
+it('sends nothing before its owner says so, where it is told to wait', async () => {
   await pick('waiting', file('a.pdf'), file('b.pdf'))
   expect(await value('waiting')).toMatchObject([{ fileName: 'b.pdf', url: '' }, { fileName: 'a.pdf', url: '' }])
   await client.page.getByText('开始上传').click()
@@ -216,7 +216,7 @@ it('tells how much of all files has come', async () => {
   await expect.poll(() => value('attachments')).toHaveLength(5)
 })
 
-it('tells a failure to who was at another window until it is closed', async () => {
+it('shows whoever was at another window that an upload failed, until the message is closed', async () => {
   const fail = async () => {
     const held = holdUpload()
     await pick('attachments', file('a.pdf'))

@@ -48,7 +48,7 @@ it('shows one agreement after the other', async () => {
   await page.route('**/agreement_detail', route => route.abort(), { times: 1 })
   await go(page, '/agreement?code=payment')
   await button('重新加载').click()
-  // Until then no other failure gets a toast.
+  // For three seconds after a failure, no other one gets a toast.
   await page.clock.runFor(3000)
   await page.getByRole('heading', { name: '鹿禾线上购买与服务条款' }).first().waitFor()
   for (const [code, title] of [['user_agreement', '用户协议'], ['privacy', '隐私']]) {
@@ -80,7 +80,7 @@ it('opens a locked client to its password, and shows the page that was left', as
   await reach('/agreement?code=privacy')
 })
 
-it('opens it to a code, after a captcha when there were many', async () => {
+it('opens a locked client to a code, after a captcha when there were many', async () => {
   await lock()
   await button('验证码解锁').click()
   await page.getByText('验证码已发送至138****0001，请输入验证码').waitFor()

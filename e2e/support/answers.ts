@@ -19,7 +19,7 @@ export function followRequests(context: BrowserContext): void {
   context.on('requestfailed', request => requests.delete(request))
 }
 
-/** On a busy computer they may reach the service only after what is ordered for the next one. Some are held back by their test. */
+/** Waits for the requests that have left before: on a busy computer they might reach the service late, and take the answer ordered for the next one. Those that their test holds back are waited for a second only. */
 async function untilAnswered({ context }: Served, path: string): Promise<void> {
   const earlier = [...context && onTheirWay.get(context) || []].filter(request => request.url().includes(path))
   if (earlier.length) await Promise.race([Promise.allSettled(earlier.map(request => request.response())), setTimeout(1000)])

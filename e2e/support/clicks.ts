@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 
-/** As quick as people are, and slow enough for what each click changes. The clicks tell their own time, however late a busy machine comes to them. */
+/** Clicks as quickly as people do, and slowly enough for what each click changes. The clicks tell their own time, however late a busy machine comes to them. */
 export async function clickQuickly(target: Locator, times = 2): Promise<void> {
   const page = target.page()
   await target.hover()

@@ -58,7 +58,7 @@ async function newContext(browser: Browser, clock?: boolean): Promise<BrowserCon
   const context = await browser.newContext(likeUsers)
   if (clock) await context.clock.install()
   followRequests(context)
-  // A request that leaves right after the first route of all isn't stopped by it.
+  // The first route of all doesn't stop a request that leaves right after it, so this one comes before those of the tests.
   await context.route('http://nobody.invalid/', route => route.abort())
   return context
 }
@@ -71,7 +71,7 @@ export async function forFile<Opened extends Pick<Client, 'page' | 'close'>>(ope
   return opened
 }
 
-/** The same for the test that asks. */
+/** For a single test, which closes it at its end. */
 export async function forTest(opening: Promise<Client>): Promise<Client> {
   const opened = await opening
   onTestFinished(async (context) => {
@@ -81,7 +81,7 @@ export async function forTest(opening: Promise<Client>): Promise<Client> {
   return opened
 }
 
-/** Of each page that was open when a test failed. */
+/** Takes a picture of each page that was open when a test failed. */
 async function keepPictures(page: Page, { task }: TestContext): Promise<void> {
   if (task.result?.state !== 'fail') return
   const test = `${task.file.name} ${task.name}`

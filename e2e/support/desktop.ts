@@ -76,7 +76,7 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
   }
 
   async function joinClient() {
-    // Its defaults would take the downloads away from the host.
+    // The driver's defaults would take the downloads away from the host.
     browser = await chromium.connectOverCDP(address, { noDefaults: true })
     const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
     // Left alone, the driver would answer for the host, which may refuse a close.

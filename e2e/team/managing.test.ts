@@ -31,7 +31,7 @@ async function refuseTwice(path: ServicePath, act: () => Promise<void>) {
   }
 }
 
-it('shows the whole name of a department at rest', async () => {
+it('shows the whole name of a department when the mouse rests on it', async () => {
   const department = service.store.departments.find(each => each.deptName === '财务部')!
   const deptName = '财务管理与资金统一结算部（总部）'
   service.transaction(() => service.store.departments.put({ ...department, deptName }))
@@ -42,7 +42,7 @@ it('shows the whole name of a department at rest', async () => {
   await page.reload()
 })
 
-it('moves a member, whom both departments then count', async () => {
+it('moves a member, and counts both departments anew', async () => {
   await entry('财务部 (3)').waitFor()
   await command('黄景行', '修改所属部门')
   const dialog = page.getByRole('dialog', { name: '修改所属部门' })
@@ -168,7 +168,7 @@ it('lets in whom a link has invited, once a super administrator agrees', async (
   await other.context().close()
 })
 
-it('decides nobody twice while the list of requests is on its way', async () => {
+it('decides about nobody twice while the list of requests is on its way', async () => {
   await go(page, '/team/member-joining-approval/waitingApproval')
   const applicants = page.locator('.el-table__row')
   await applicants.first().locator('.el-checkbox').click()
@@ -195,7 +195,7 @@ it('refuses to decide what a colleague has decided meanwhile, and shows who stil
   expect(await applicants.filter({ has: page.locator('input:checked') }).locator('.applicant').allTextContents()).toEqual([left])
 })
 
-it('shows a department without taking anything that nobody would save', async () => {
+it('shows a department in a form that takes no changes', async () => {
   await go(page, '/team/org/dept')
   await row('造价部').getByText('查看详情').click()
   const dialog = page.getByRole('dialog', { name: '查看详情' })
@@ -234,7 +234,7 @@ it('keeps Tab within a dialog whose fields wait for an answer, and begins with w
   await toast('修改成功')
 })
 
-it('is no longer the creator\'s as soon as it is handed over', async () => {
+it('shows the former creator\'s new role everywhere as soon as the company is handed over', async () => {
   const roles = service.store.members.filter(({ entId }) => entId === mainCompany(service).entId).map(({ entUserId, roleCode, bidRoleCode }) => ({ entUserId, roleCode, bidRoleCode }))
   const own = (role: string) => page.getByText(role).filter({ visible: true }).waitFor()
   await go(page, '/enterprise/index')
@@ -254,7 +254,7 @@ it('is no longer the creator\'s as soon as it is handed over', async () => {
   service.transaction(() => roles.forEach(({ entUserId, ...role }) => service.store.members.patch(entUserId, role)))
 })
 
-it('shows who is left where a colleague was faster', async () => {
+it('drops a member whom a colleague was quicker to remove', async () => {
   await go(page, MEMBERS)
   await command('韩予安', '编辑成员信息')
   service.transaction(() => service.store.members.remove(member('韩予安')!.entUserId))

@@ -218,7 +218,7 @@ it('asks again for what did not come, and only the newest search counts', async 
   await click('搜索成员')
   await picker.getByText('空空如也').waitFor()
 
-  // Joined after the tree was loaded.
+  // Somebody who has joined after the tree was loaded.
   await answerNext(client, MEMBERS, { data: { list: [{ id: 'new', label: '新同事' }] } })
   await click('搜索成员')
   await click('全部清除')

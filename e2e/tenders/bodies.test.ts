@@ -23,7 +23,7 @@ const openTab = page.locator('.tags-view [aria-selected=true]')
 const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true })
 const toast = (text: string) => page.locator('.el-message', { hasText: text }).first().waitFor()
 
-/** What was asked of whom. */
+/** All requests to the service, with what they ask for. */
 let asked: { path: string, question: Record<string, unknown> }[] = []
 page.on('request', (request) => {
   if (request.method() !== 'POST') return

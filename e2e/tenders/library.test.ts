@@ -240,7 +240,7 @@ it('begins at the first page with each new search, and with the defaults when it
   await expect.poll(last).toMatchObject({ pageNum: 1, pageSize: 20, data: { projName: '', noticeTypeList: [3] } })
 })
 
-it('is where it was left when one comes back from a notice', async () => {
+it('shows its list where it was left when one comes back from a notice', async () => {
   // Names of two lines make cards higher than the browser guesses.
   const list = client.server.service.store.sections.all().slice(0, 20)
     .map(({ projSecId, projName }) => ({ noticeId: projSecId, projSecId, projName: projName.repeat(8) }))
@@ -288,7 +288,7 @@ it('gets over answers that fail', async () => {
   await answerNext(client, CATEGORIES, { code: 1001 })
   await page.reload()
   await cards.first().waitFor()
-  // Where the failures come late, the first search has not asked anew.
+  // Where these failures came late, the first search has not asked for the options again.
   await search(() => button('搜索').click())
   for (const option of ['江苏省', '市政工程']) await button(option).waitFor()
 

@@ -44,7 +44,7 @@ it('shows enterprises and centres of which little is known, and names as they st
   expect(await tip.count()).toBe(0)
 })
 
-it('follows once for two quick clicks, and not at all when refused; the list and the company\'s page then say the same', async () => {
+it('follows a company once for two quick clicks, and not at all when refused; the list and the company\'s page then say the same', async () => {
   const path = '/lh-bidctr/uws/ent/follow'
   const [{ entId, companyName }] = client.server.service.store.marketEnterprises.all()
   await find('查企业', '/lh-bidctr/pws/mohurd/search/company', [{ entId: String(entId), companyName }])

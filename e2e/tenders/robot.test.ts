@@ -107,7 +107,7 @@ it('shows the next user the robot of that account', async () => {
   const before = await place()
   await release()
   await button('暂停收标').waitFor()
-  // Whoever aims at it must not hit what has come.
+  // Whoever aims at this button must not hit the one that has come.
   expect(await place()).toEqual(before)
   service.transaction(() => service.store.robots.patch(sampleUser(service, 'creator').userId, { rule }))
   await button('暂停收标').dblclick({ delay: 200 })
@@ -146,7 +146,7 @@ it('binds an e-mail address that a code has proved', async () => {
   expect(await dialog.getByRole('switch').last().isEnabled()).toBe(true)
 })
 
-it('takes nothing that did not load for idle or not chosen', async () => {
+it('calls nothing idle or not chosen that did not load', async () => {
   const robot = service.store.robots.get(sampleUser(service, 'creator').userId)!
   service.transaction(() => service.store.robots.put({ ...robot, rule: { ...robot.rule, projCityList: ['350100', '350200'] } }))
   await answerNext(client, READ, { code: 1001 })
@@ -190,7 +190,7 @@ it('bears a rule that has never been filled in', async () => {
   expect(await time('6:00').getAttribute('aria-checked')).toBe('true')
 })
 
-it('empties the box of a qualification that is not added, but after a failure', async () => {
+it('empties the box also where a qualification is not added, but keeps it after a failure', async () => {
   await page.reload()
   await button('立即配置').click()
   const box = dialog.locator('p .el-cascader input')

@@ -15,7 +15,7 @@ async function open(as: SampleAccount) {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   const dialog = page.getByRole('dialog', { name: '请选择' })
   const card = (at: number) => page.locator('.bid-card').nth(at)
-  // Its first question would take the answer that a test gives to the next.
+  // What the page asks first would take the answer that a test orders for the next request.
   await card(0).waitFor()
   return {
     client, page, dialog, card,
@@ -30,7 +30,7 @@ async function open(as: SampleAccount) {
   }
 }
 
-it('stands there as it was once the disclaimer is accepted', async () => {
+it('goes on with the notice that was taken up once the disclaimer is accepted', async () => {
   const { page } = await forTest(openClient({ as: 'creator', clock: true }))
   await go(page, '/national-bid/index')
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -78,7 +78,7 @@ it('collects a notice for the company', async () => {
   await page.waitForURL(/assigned-project\/index\?projSecId=\d+/)
 })
 
-it('goes by the time that is left', async () => {
+it('takes up notices or refuses them by the time that is left', async () => {
   const { client, page, dialog, operation, start, confirm, told } = await open('specialist')
   const notice = (noticeId: string, left: number, more?: Partial<BidNotice>) => ({
     projSecId: 1, noticeId, projName: noticeId, noticeType: '3', bidApplyTimeEnd: dayjs().add(left, 'second').format('YYYY-MM-DD HH:mm:ss'), ...more,

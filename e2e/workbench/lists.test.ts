@@ -247,7 +247,7 @@ it('says that rows of a former search have stayed after a refused reset, and bri
   const [first] = await names()
   await page.getByPlaceholder('请输入招标项目').fill(first!)
   await button('查询').click()
-  // None stand there while the answer is on its way.
+  // No rows stand there while the answer is on its way.
   await expect.poll(async () => (await names()).length % 10).toBeGreaterThan(0)
   await answerNext(client, ALL, { code: 1001 })
   await button('重置').click()

@@ -6,7 +6,7 @@ import { go } from '../support/sign-in'
 const client = await forFile(openClient({ as: 'creator', path: '/workbench/my-task' }))
 const { page, server: { service } } = client
 
-/** Its count stands in brackets. */
+/** Opens the tab of finished tasks, and answers with its count, which stands in brackets. */
 async function openFinished(): Promise<number> {
   const tab = page.getByRole('tab', { name: /^已完成/ }).filter({ visible: true })
   await Promise.all([page.waitForResponse('**/task/list'), tab.click()])
