@@ -25,7 +25,7 @@ it('has none of a browser\'s keys over a document, whose editor keeps its own, a
   expect(await shown()).toBe(before)
   const left = async () => (await page.getByText('还没保存').boundingBox())!.x
   const centred = await left()
-  // In the editor it moves the line to the right.
+  // In the editor, Ctrl+R aligns the line at the right.
   await x('xdotool key ctrl+r')
   await expect.poll(left).toBeGreaterThan(centred)
 
@@ -70,7 +70,7 @@ it('leaves the keys with who is writing when the scroll bar of a dialog is drawn
 
 it('leaves a field as it was for who looks something up in another program', async () => {
   const driver = await page.context().newCDPSession(page)
-  // Else the page is told that it always has the keys.
+  // Otherwise the driver tells the page that it always has the keys.
   for (const enabled of [true, false]) await driver.send('Emulation.setFocusEmulationEnabled', { enabled })
   const notice = { content: 'data:text/html,<title>notice</title>', windowName: 'notice', windowConfig: { width: 300, height: 200 } }
   await page.evaluate(notice => window.host!.invoke('controller.forms.openNewWindow', notice), notice)
@@ -101,7 +101,7 @@ it('leaves a field as it was for who looks something up in another program', asy
   await lookUp()
   await page.keyboard.type('-06')
   expect(await start.inputValue()).toBe('2031-05-06')
-  // Once it is really left, it counts.
+  // Once the field is really left, what was typed there counts.
   await page.getByRole('heading', { name: '招标项目库' }).click()
   await page.getByText('开标时间：2031-05-06').waitFor()
 

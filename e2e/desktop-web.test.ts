@@ -210,7 +210,7 @@ it('opens what a framed site links to in the system\'s browser, one page a secon
     await until(() => opened().length > 1)
   })
   await desktop.page.evaluate(() => document.querySelector('iframe:last-of-type')!.remove())
-  // A busy machine may need seconds for all of them.
+  // A busy machine may need seconds for these pages.
   const seconds = Math.floor((Date.now() - pressed) / 1000)
   expect(opened().slice(0, 2)).toEqual([`${site}/tab`, `${site}/1`])
   expect(opened().length).toBeLessThanOrEqual(2 + seconds)

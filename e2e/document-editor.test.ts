@@ -321,7 +321,7 @@ it('writes and marks on the lines of a table as beside them, and moves them wher
   await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr><w:tblCellMar><w:top w:w="80" w:type="dxa"/><w:bottom w:w="80" w:type="dxa"/></w:tblCellMar></w:tblPr>
     <w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(2)}</w:tblGrid>${rows.join('')}</w:tbl><w:p>`, run('后'))
   await open(true, undefined, split(2))
-  /** So far from where the lines cross. */
+  /** A place so far to the right of where two of the lines cross, and so far below. */
   const at = async (right: number, down: number) => {
     const { x, y } = (await page.locator('#editor .docx-table-cell').nth(3).boundingBox())!
     return [x + right, y + down] as const
@@ -430,7 +430,7 @@ it('adds the rows that a copied list lacks above the sum of a form, in the look 
   const list = [...'甲乙丙'].map(name => [name, '8'])
   const pasteList = (copied = list) => paste(page, `<table>${copied.map(row => `<tr><td>${row.join('</td><td>')}</td></tr>`).join('')}</table>`,
     copied.map(row => `${row.join('\t')}\r\n`).join(''))
-  // Begun on a row's number, it gets beside that.
+  // A list that is pasted onto a row's number gets beside that.
   await sheetOf(page).getByText('序号').click()
   await page.keyboard.press('ArrowDown')
   const before = await sumPlace()
@@ -438,7 +438,7 @@ it('adds the rows that a copied list lacks above the sum of a form, in the look 
   await expect.poll(sumPlace).toBeGreaterThan(before)
   for (const key of ['Control+z', 'Control+z']) await page.keyboard.press(key)
   await expect.poll(sumPlace).toBe(before)
-  // Copied as a whole, with its numbers and an empty row, it fits in one way only.
+  // Copied with its numbers and an empty row, the list fits in one way only.
   await page.keyboard.press('ArrowRight')
   await pasteList([...list.map((row, place) => [`${place + 1}`, ...row]), ['', '', '']])
   await page.keyboard.type('台')

@@ -15,7 +15,7 @@ export async function bench() {
         .observe({ type: 'paint', buffered: true })
     }))
     paints.push(painted - desktop.started)
-    // What the start alone needed is given back by then.
+    // After two seconds the host has given back the memory that only its start needed.
     await desktop.page.waitForTimeout(2000)
     sizes.push(residentSize(desktop.host.pid!))
     await desktop.close()

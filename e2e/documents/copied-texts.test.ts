@@ -101,7 +101,7 @@ it('gives tables with merged cells all their lines, and columns as wide as they 
   await paste(page, `<table width=320><col width=40><col width=200><col width=80><tr><td colspan=3 class=xl66 width=320 style='border-right:.5pt solid black'>报价汇总</td></tr>
 <tr><td class=xl65 style='border-top:none'>序号</td><td class=xl65>名称</td><td class=xl65>金额</td></tr></table>`)
   await expect.poll(() => tableOf('报价汇总')).toMatch(/<w:insideV .*w="600"\/>.*w="3000"\/>.*w="1200"\/>.*报价汇总/)
-  // A row that is hidden there still counts for the cell beside it.
+  // A row that is hidden in the spreadsheet still counts for the cell beside it.
   await paste(page, `<table><tr><td class=xl65 rowspan=3>路基</td><td>挖方</td></tr><tr height=0 style='display:none'><td>成本</td></tr>
 <tr><td>填方</td></tr><tr><td>路面</td><td>沥青</td></tr></table>`)
   await expect.poll(async () => (await tableOf('路基'))?.match(/\p{Script=Han}+|<w:vMerge\/>/gu)).toEqual(['路基', '挖方', '<w:vMerge/>', '填方', '路面', '沥青'])

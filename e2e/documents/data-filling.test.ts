@@ -314,7 +314,7 @@ it('offers at each return what was entered meanwhile, and names nobody who is go
     await comeBack()
     await button('添加业绩').click()
     await expect.poll(() => papers.allInnerTexts()).toEqual(ticked)
-    // What its user has taken off stays off.
+    // A tick that its user has taken off stays off.
     await row.getByRole('checkbox', { name: '中标通知书' }).click()
   }
   await button('取消').click()

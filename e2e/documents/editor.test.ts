@@ -172,7 +172,7 @@ it('keeps a comment while the documents are only looked at, and asks before it g
     await button('取消').click()
     expect(await comment.inputValue()).toBe('封面还缺公章')
   }
-  // Also where the project has gone on meanwhile.
+  // The comment also stays where the project has gone on meanwhile.
   const standAt = (step: 50 | 60) => service.transaction(() => service.store.projects.patch(first.instId, { step }))
   standAt(60)
   await button('编辑').click()

@@ -50,7 +50,7 @@ it('adds a person, and each of the papers without touching the others', async ()
     await added.getByRole('button', { name: papers, exact: true }).waitFor()
   }
 
-  // Since the list was loaded a colleague has changed them.
+  // Since the list was loaded, a colleague has changed the papers.
   await answerNext(client, `${PEOPLE}/do_user_getdtl`, { data: { projectUserInf: { socialSecImgList: [{ fileId: 1, fileName: 'colleague.jpg' }] } } })
   await added.getByRole('button', { name: '社保资料', exact: true }).click()
   await dialog.getByText('colleague.jpg').waitFor()

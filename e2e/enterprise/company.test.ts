@@ -165,7 +165,7 @@ it('shows a certification as it is stored at each return, until something is typ
   await comeBack()
   expect(await bank.inputValue()).toBe('漳州分行')
 
-  // What was last read here is stored again.
+  // Once it is saved, the page shows again what others have stored.
   await other.getByRole('button', { name: '保存', exact: true }).click()
   await toast('保存成功', other)
   change('厦门分行')

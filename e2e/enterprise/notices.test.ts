@@ -297,7 +297,7 @@ it('shows a preview over the text, which stays open, and goes on with the draft 
   await question.waitFor({ state: 'detached' })
   await page.keyboard.press('Escape')
   await looked.waitFor({ state: 'hidden' })
-  // All of it is stored.
+  // All is stored by now, so nothing is asked.
   await page.keyboard.press('Escape')
   await sheet.waitFor({ state: 'hidden' })
 })

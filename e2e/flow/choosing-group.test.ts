@@ -28,7 +28,7 @@ it('chooses a group, and never shows the people of another', async () => {
   expect(await button('编辑').isDisabled()).toBe(true)
   await button('重试').click()
   await expect.poll(leader).toBe('林若澄')
-  // Two audits are open to every manager.
+  // Two of the eight steps name nobody: they are audits, which every manager may do.
   expect(await page.locator('.flow-chain li').count()).toBe(6)
 })
 

@@ -102,7 +102,7 @@ it('lets a member who assigns nobody add the tender file afterwards', async () =
   await member.getByText('当前项目暂无招标文件，建议您请点击下方完成文件上传').waitFor()
   await member.locator('input[type=file]').setInputFiles(file('招标文件.pdf'))
   await member.getByTitle('删除').waitFor()
-  // Only 进入工作台 hands it to the project.
+  // Only 进入工作台 hands the file to the project.
   await go(member, '/workbench/home')
   await member.getByRole('tab', { name: '创建成功' }).press('Delete')
   await button('取消', member).click()
@@ -168,7 +168,7 @@ it('turns a notice into a group\'s project at once', async () => {
   await button('查看公告源地址').click()
   await page.waitForURL(/#\/web-view/)
 
-  // Ended meanwhile, it can be started once more.
+  // If its project was ended meanwhile, the notice can be taken up once more.
   const [{ instId }] = projects(project => project.projSecId === projSecId)
   service.transaction(() => service.store.projects.patch(instId, { state: 'terminated' }))
   await page.getByRole('tab', { name: '创建投标项目' }).last().click()

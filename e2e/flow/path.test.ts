@@ -93,7 +93,7 @@ it('leads a project through the hands of all its members, also when they take so
   await press(estimator, '撤回')
   await press(estimator, '确认')
   await estimator.getByText('撤回成功').waitFor()
-  // The page that took it back takes the correction.
+  // The page on which the estimate was taken back takes the corrected one.
   await estimate()
 
   await enter(supervisor, '成本测算审核')

@@ -148,7 +148,7 @@ it('lists the receipts of an earlier visit, and none twice', async () => {
     expect(await files.locator('.name').allTextContents()).toEqual(papers.slice(0, count))
     await upload(papers[0])
     await files.filter({ hasText: paper }).waitFor()
-    // Coming back from another tab, the page finds it in the record.
+    // Coming back from another tab, the page finds the receipt in the record.
     await go(page, '/desktop')
     await page.goBack()
     await files.filter({ hasText: paper }).getByTitle('预览').waitFor()

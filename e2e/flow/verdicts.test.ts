@@ -48,7 +48,7 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await total('￥1001646.00')
   expect(stepOf(project)).toBe(30)
 
-  // Who comes back to the page learns of it before the next verdict.
+  // Whoever comes back to the page learns of a new estimate before the next verdict.
   await go(reviewer, '/desktop')
   await estimate('2000400')
   await reviewer.getByRole('tab', { name: '进入成本审核' }).click()
@@ -81,7 +81,7 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await press(reviewer, '返回工作台')
   expect(stepOf(project)).toBe(40)
 
-  // Too late to take it back: the page shows where the project is now.
+  // It is too late to take the estimate back: the page shows where the project is now.
   await press(estimator, '撤回', '确认')
   await button(estimator, '撤回').waitFor({ state: 'detached' })
 })

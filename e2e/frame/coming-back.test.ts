@@ -40,7 +40,7 @@ async function leave(on: Page = page) {
   await (await learnt).finished()
 }
 
-/** A bid like one that is there already comes on top of the others. */
+/** Hands the user a bid like one that they have already. It comes on top of the others. */
 function handOver(projName: string, who: 'creator' | 'alone' = 'creator') {
   const [task] = tasksOf(service, who, 50)
   const steps = task.steps.map(step => ({ ...step, startTime: service.clock.text() }))

@@ -162,7 +162,7 @@ it('shows and changes only the records of the company that one returned to, afte
   await sleep()
   await page.mouse.move(30, 300)
   await press('返回原企业')
-  // Nobody is entered there yet.
+  // This company has entered nobody yet.
   await expect.poll(() => rows.count()).toBe(0)
 
   await page.getByRole('button', { name: '新增人员' }).click()
@@ -177,7 +177,7 @@ it('shows and changes only the records of the company that one returned to, afte
   await sleep()
   const release = await holdNext(client, COMPANIES, { times: 2 })
   await page.keyboard.press('Enter')
-  // What is typed from now on wouldn't be sent.
+  // The dialog takes nothing more: what is typed from now on wouldn't be sent.
   await dialog.locator('[inert]').waitFor()
   await release()
   await press('返回原企业')

@@ -31,7 +31,7 @@ const names = () => rows.locator('.name').allTextContents()
 const cards = page.locator('.bid-card h3')
 const button = (name: string, on = page) => on.getByRole('button', { name, exact: true })
 
-/** A tender like the newest that the robot has found. */
+/** Publishes a tender like the newest that the robot has found. */
 function publish(projName: string) {
   const newest = service.store.sections.find(section => section.projName === '厦门市滨江路道路提升改造工程')!
   const [notice] = newest.notices

@@ -117,7 +117,7 @@ it('lets whoever comes back by a click write on at the same place, in a form, a 
   await keyboard.press('Control+f')
   await keyboard.type('xy')
 
-  // Who stays after all goes on in the form.
+  // Whoever cancels the closing of a tab goes on in the form.
   await form.click()
   await hasKeys(name)
   for (const answer of ['取消', '确认关闭']) {

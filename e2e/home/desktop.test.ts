@@ -72,7 +72,7 @@ it('shows another wallpaper at once, and again after a restart', async () => {
     while (await skins.getByText('我是有底线的').count() === 0) await skins.evaluate(wall => wall.scrollTo(0, wall.scrollHeight))
   }
   await scrollToEnd()
-  // Of every five one is large.
+  // One wallpaper in five is shown large.
   expect([await skins.locator('li').count(), await skins.locator('.double').count()]).toEqual([32, 6])
 
   await page.getByRole('tab', { name: '我的收藏' }).click()
@@ -110,7 +110,7 @@ it('keeps memos, and sends them when they are left', async () => {
   await page.keyboard.press('Escape')
   await expect.poll(() => mine().find(memo => memo.memoTitle === '开标前')?.memoContentList[0].content).toBe('带上原件')
 
-  // Another one is changed at another computer.
+  // Another memo is changed at another computer.
   const { transaction, store } = client.server.service
   transaction(() => store.memos.patch(mine().find(memo => memo.memoTitle === '本周要办')!.memoId, { memoTitle: '下月要办' }))
   const count = mine().length

@@ -46,7 +46,7 @@ it('names, pins and deletes folders, and claims nothing that was refused', async
   await toast('删除成功')
   await expect.poll(() => card('杭州听松').count()).toBe(0)
 
-  // Its user has deleted it at another computer.
+  // The user has deleted this folder at another computer.
   service.transaction(() => service.store.dataFolders.removeWhere(({ enterpriseAlias }) => enterpriseAlias.startsWith('江西')))
   await card('江西').getByTitle('删除').click()
   await sentence.fill('我已知晓当前操作会删除企业资料文件夹并无法撤回')

@@ -16,7 +16,7 @@ beforeAll(async () => {
 })
 afterAll(() => service.stop())
 
-/** For paths that are put together from a table. */
+/** Calls a path that is put together from the table below. */
 async function ask(who: SampleAccount, path: string, request: object) {
   const { code, data } = await service.call(path as ServicePath, request as never, tokens[who])
   return { code, data: data as never as Record<string, unknown> & { list: Record<string, unknown>[], total: number } }

@@ -15,7 +15,7 @@ export interface DocumentTemplate {
   tpltDesc: string
   /** One part of the bid document each, in order. */
   files: number[]
-  /** All of it as PDF. */
+  /** The whole template as PDF. */
   preview?: number
   createBy: string
   createTime: DateTime

@@ -12,7 +12,7 @@ import type { DepartmentRecord, Member } from '../records'
 import { administratorOf, memberOf } from '../viewer'
 
 type Department = Stored<DepartmentRecord>
-/** One who has signed in. */
+/** A member who has signed in. */
 export type ActiveMember = Stored<Member> & { userId: number }
 
 export const departments: Handlers<keyof DepartmentServices> = {

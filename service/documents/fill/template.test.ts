@@ -269,7 +269,7 @@ it.each([
   expect(sum(heights)).toBeGreaterThan(16_838 - 2 * 1440 - 14 * line)
 })
 
-/** It takes two lines of the grid, and the room that it leaves besides. */
+/** A heading in letters of 22 points takes two lines of the grid, and more for its own line spacing. */
 it('leaves a heading of large letters its room on a grid of lines', async () => {
   const heading = paragraph('{{#licences}}{{ctfName}}', '<w:spacing w:line="578" w:lineRule="auto"/>').replace('<w:r>', '$&<w:rPr><w:sz w:val="44"/></w:rPr>')
   const page = '<w:sectPr><w:docGrid w:type="lines" w:linePitch="312"/></w:sectPr>'

@@ -18,7 +18,7 @@ import { placeScans } from './place-scans'
 import { Repetition } from './repetition'
 import type { Enclosures } from './scans'
 
-/** Text boxes lie deep. */
+/** How deep a file's elements may be nested; those of text boxes lie deepest. */
 const DEEPEST = 200
 
 /** What a list leaves where its name stands alone: a text, and the files that go with it. */
@@ -56,16 +56,16 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
   const faulty = [main, ...heads].map(path => faultyPlaceholder(textOf(parts, path))).find(Boolean)
   if (faulty) refuseFaulty(faulty)
   const filled = await handler.process(writeWord(parts), { ...facts, ...Object.fromEntries(records) }).catch((error: Error) => {
-    // All but faults of the service itself are the template's.
+    // All errors but those of the service itself are faults of the template.
     if (error instanceof TypeError) throw error
     const { tagRawText, openDelimiterText, closeDelimiterText } = error as { tagRawText?: string, openDelimiterText?: string, closeDelimiterText?: string }
-    // Of a repetition that begins in a table and ends outside, only the message says which it is. Of one in a link, nothing does.
+    // Where a repetition begins in a table and ends outside, only the message names the faulty placeholder. Where one lies in a link, nothing does.
     return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? /\{\{.*?\}\}/.exec(error.message)?.[0] ?? '')
   })
   return placeScans(filled, enclosures)
 }
 
-/** One that is never closed, or was never opened. */
+/** A placeholder that is never closed, or was never opened. */
 function faultyPlaceholder(paragraphs: string[]): string | undefined {
   const open: string[] = []
   for (const paragraph of paragraphs) {

@@ -5,7 +5,7 @@ export const INERT = ' ADDIN '
 
 const FIELD = /(?=<w:fldChar |<w:fldSimple )/
 
-/** Where a field begins, its text begins or it ends, or what it says. */
+/** A mark of a field: that of its beginning, of its text's beginning or of its end, or its instruction. */
 export const MARK = /<w:fldChar [^>]*?w:fldCharType="(\w+)"[^>]*?(?:\/>|>[^]*?<\/w:fldChar>)|<w:instrText(?: [^>]*)?>([^<]*)<\/w:instrText>/g
 
 /** What a run begins with. */
@@ -36,7 +36,7 @@ export function withInstructions(xml: string, change: (instruction: string) => s
   if (!/<w:(?:instrText|fldSimple)[ >]/.test(xml)) return xml
   const fields = xml.split(FIELD)
   const changed = fields.map(field => withInstruction(field, change))
-  // Long texts take their time to copy.
+  // Long texts take their time to copy, so an unchanged one isn't.
   return changed.every((field, index) => field === fields[index]) ? xml : changed.join('')
 }
 

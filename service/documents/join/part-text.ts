@@ -28,7 +28,7 @@ interface NoteSheet {
 
 /** A document on its way into another: whatever its text refers to gets a place and a name of its own there. */
 export class PartText {
-  /** As it is before others stand beside it. */
+  /** The part's text before others stand beside it. */
   readonly text: string
   readonly settings: string
   /** Whether even pages have heads of their own. */

@@ -66,7 +66,7 @@ function withinLastParagraph(body: string): string {
   const content = text.indexOf('>', paragraph) + 1
   // A paragraph in a frame would move to the next page if it described the section.
   if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:framePr /.test(text.slice(content))) return `${text}<w:p><w:pPr>${section}</w:pPr></w:p>`
-  // Nothing stands in the last section.
+  // The last paragraph ends a section already, so nothing stands in the one behind it.
   if (/^<w:pPr>(?:(?!<\/w:pPr>)[^])*<w:sectPr/.test(text.slice(content))) return text
   if (!text.startsWith('<w:pPr>', content)) return `${text.slice(0, content)}<w:pPr>${section}</w:pPr>${text.slice(content)}`
   const at = text.indexOf('</w:pPr>', content)

@@ -27,7 +27,7 @@ export function outlineLevel(look: string): number | undefined {
   return level === undefined ? undefined : Number(level) + 1
 }
 
-/** The same for a style, unless the one that it is based on tells it. */
+/** How deep a style has paragraphs stand in a table of contents, unless only the style that it is based on tells it. */
 function headingLevel(name: string, look: string): number | undefined {
   return Number(/^heading (\d)$/i.exec(name)?.[1]) || outlineLevel(look)
 }

@@ -30,9 +30,9 @@ export interface Place {
 export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, place: Place): string {
   const plain = tidy(parts.get(path)?.toString() ?? '')
     .replace(/<!--[^]*?-->/g, '')
-    // Both forms of an empty element are allowed.
+    // An empty element may be written in two forms, of which only the shorter one is left.
     .replace(/<([\w:]+)((?:\s[^<>]*)?)><\/\1>/g, '<$1$2/>')
-    // Controls to be filled in leave what they hold.
+    // Of controls to be filled in, only what they hold is left.
     .replace(/<w:sdt(?:Pr|EndPr)>[^]*?<\/w:sdt(?:Pr|EndPr)>|<\/?w:sdt(?:Content|Pr|EndPr)?\/?>/g, '')
     // Some programs hide on paper, too, what pages in a browser hide.
     .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr|webHidden|printerSettings)(?: [^>]*)?\/>/g, '')
@@ -54,7 +54,7 @@ function tidy(xml: string): string {
     `${start}${attributes.replace(ATTRIBUTE, (_each, name: string, double?: string, single = '') => ` ${name}="${double ?? single.replaceAll('"', '&quot;')}"`)}${slash}>`)
 }
 
-/** Fields that show the same among other parts. */
+/** A part's text with fields that show the same among other parts. */
 function withOwnFields(xml: string, { number, count }: Place): string {
   const counted = new Set<string>()
   return withInstructions(xml, (instruction) => {

@@ -11,7 +11,7 @@ export interface Page extends Room {
   line: number
 }
 
-/** What the page has room for at a place in the text, or its narrowest column. */
+/** The room on the page at a place in the text, or in its narrowest column. */
 export function roomAt(xml: string, at: number): Page {
   // A section's page is described at its end.
   const section = xml.slice(xml.indexOf('<w:sectPr', at)).split('</w:sectPr>', 1)[0]

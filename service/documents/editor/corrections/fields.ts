@@ -107,7 +107,7 @@ export const emptiedFields: Corrections = {
   }],
 }
 
-/** How the first words there look. */
+/** The look of the first words in a part of the text. */
 export function firstLook(part: Part | undefined): Part | undefined {
   if (part?.localName === 'r') return childOf(part, 'rPr')
   for (const each of part?.children ?? []) {

@@ -78,7 +78,7 @@ function write({ values, grid }: Filling, { linesOf, textOf, lookOf }: Pasting) 
  */
 export function fillCells(pastedText: string, pastedHtml: string | null, pasting: Pasting) {
   const { document, marked, linesOf, textOf } = pasting
-  // Some programs copy a picture's sign with the text.
+  // Some programs copy the letter that stands for a picture with the text.
   const [text, html] = [pastedText, pastedHtml ?? ''].map(each => each.replaceAll('\uFFFC', ''))
   if (!text || !marked && !pasting.caret) return undefined
   const table = tableIn(html)

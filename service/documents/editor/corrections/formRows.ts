@@ -6,7 +6,7 @@ export interface Filling { values: readonly string[][], grid: readonly string[][
 
 /** Where one writes in a table, and what can be learnt and changed there. */
 export interface Writing {
-  /** As it stands after each change. */
+  /** The document as it stands at the moment, also after a change. */
   readonly document: Part
   /** The cell that one writes in. */
   caret: GridCell | null
@@ -27,7 +27,7 @@ export const isPlain = (cell: Part) => cell.localName === 'tc' && !childOf(cell,
 /** The number of a row in a form or a list, or the title of the column with these. */
 const NUMBER = /^(?:序\s*号|[(（]?(?:\d{1,3}|[一二三四五六七八九十]{1,3})[)）、.．]?)$/
 
-/** Also one that is a field as a whole. */
+/** Whether something in a table is a row or a cell, also one that is a field as a whole. */
 const isRowOrCell = ({ localName }: Part) => ['tr', 'tc', 'sdt'].includes(localName!)
 const cellsOf = ({ children = [] }: Part) => children.filter(isRowOrCell)
 

@@ -94,7 +94,7 @@ export function withPictures(clipboard: DataTransfer, isText: (clipboard: DataTr
   const images = /<img\b[^>]*>/g
   const named = html.match(images) ?? []
   if (!named.some(image => image.includes('src="file:'))) return html
-  // Word names the shapes that are drawn there, too, as if they were pictures.
+  // Word also names shapes that are drawn in the text as if they were pictures.
   const shapes = new Set(Array.from(html.matchAll(/<v:shape\b[^>]*?\sid="([^"]*)"(?:(?!<\/v:shape>)[^])*?<v:imagedata/g), ([, id]) => id))
   const isPicture = (image: string) => shapes.has(/\sv:shapes="([^"]*)"/.exec(image)?.[1] ?? '') || !image.includes('v:shapes=')
   const pictures = picturesIn(clipboard.getData('text/rtf'))

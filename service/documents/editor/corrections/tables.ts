@@ -185,7 +185,7 @@ const gridWidth = (table: Part) => sum(childOf(table, 'tblGrid')?.children?.map(
 /** A table with a further column, as wide as before. */
 export const keepWidth = (before: Part, table: Part): Part => narrow(table, gridWidth(before))
 
-/** A table as wide as that, if it is wider. */
+/** A table, made as narrow as `width` if it is wider. */
 export function narrow(table: Part, width: number, also: readonly string[] = []): Part {
   const share = width / gridWidth(table)
   const changed = ['tblGrid', 'gridCol', 'tr', 'tc', 'tcPr', 'tcW', ...also]

@@ -45,7 +45,7 @@ export class History {
     this.past.replaceChildren(sheet)
     try {
       const content = await contentOf(address)
-      // Another one may have been chosen meanwhile.
+      // Another version may have been chosen meanwhile.
       if (sheet.isConnected) this.word = showWord(sheet, content, { onFailure: () => give('该版本不能在这里查看') })
     } catch (error) {
       give((error as Error).message)

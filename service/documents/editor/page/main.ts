@@ -98,7 +98,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   }
 
   async function load() {
-    // The browser shows these by itself.
+    // The browser shows PDF files by itself.
     if (!file.isPart && /\.pdf$/i.test(file.title)) return present.replaceChildren(element('iframe', { src: `${file.address}#toolbar=0`, title: file.title }))
     notice('正在打开文档…')
     try {

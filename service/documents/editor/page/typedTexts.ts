@@ -9,7 +9,7 @@ export function readTypedTexts(place: HTMLElement, editor: Editor): void {
   const paste = (text: string) => editor.exec({ type: 'pasteWithoutFormatting', text })
 
   function typeBlank(target: EventTarget) {
-    // The system has marked the first one, to replace it.
+    // The system has marked the first blank, to replace it.
     if (!getSelection()!.isCollapsed) getSelection()!.collapseToEnd()
     target.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertText', data: ' ', bubbles: true, cancelable: true }))
   }

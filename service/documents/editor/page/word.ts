@@ -45,7 +45,7 @@ const texts = deepMerge(JSON.parse(JSON.stringify(zhCN).replaceAll('英寸', '�
 
 const LOCKED = '本文件设有“限制编辑”，不能在这里填写。请导出后在 Word 或 WPS 中填写，再导入'
 
-/** Where a file's protection forbids typing. */
+/** What is told above a file whose protection forbids typing, by the kind of protection. */
 const RESTRICTIONS: Record<string, string | undefined> = { readOnly: LOCKED, comments: LOCKED, forms: '本文件设有“限制编辑”，这里只能填写其中的空格' }
 
 const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, HyperLink, ContextMenu } = DocxEditor
