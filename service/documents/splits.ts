@@ -43,7 +43,7 @@ export function changeFile(service: Service, actor: Actor, split: Stored<SplitDo
   outdateWhole(service, split.instId)
 }
 
-/** Content that stands in the document's history alone, unless it is the current one. */
+/** Keeps a file in the document's history, also one that never becomes its content. */
 export function keepVersion({ store, clock }: Service, { userId, realName }: Actor, { id }: Stored<SplitDocument>, fileId: number, session?: string): void {
   store.documentVersions.put({ fileId, splitId: id, userId, realName, session, createTime: clock.text() })
 }

@@ -56,7 +56,7 @@ export function sessionOf(service: Service, key: string): Stored<EditorSession> 
   return session
 }
 
-/** The current one is the last. An editor saves as one types, and of its files only the last counts. */
+/** A document's versions, the current one last. An editor saves as one types, and of its files only the last counts. */
 function versionsOf({ store, files }: Service, { id, docFileId }: Stored<SplitDocument>): Stored<DocumentVersion>[] {
   const versions = store.documentVersions.filter(({ splitId, fileId, replaced }) => splitId === id && !replaced && !!files.get(fileId))
   return sortBy(versions, ({ fileId }) => fileId === docFileId)

@@ -5,7 +5,7 @@ import { parentPort, workerData } from 'node:worker_threads'
 
 /* Draws the pages of a PDF, in a thread of its own. It has no place among the files of the built service, so its modules are found from `home`. */
 const { pdf, fits, most, home } = workerData
-/** A page of scans needs half of it. Files with little in them can ask for all there is. */
+/** The most memory that drawing may take. A page of scans needs half of it, but files with little in them can ask for all there is. */
 const MOST_MEMORY = 2 ** 30
 
 const load = createRequire(home)

@@ -38,7 +38,7 @@ export class JoinedNumbering {
     const look = described.exec(own)?.[0] ?? described.exec(kind)?.[0] ?? ''
     const [text, after] = ['lvlText', 'suff'].map(tag => attribute(new RegExp(`<w:${tag} [^>]*>`).exec(look)?.[0] ?? '', 'w:val'))
     if (!text.includes('%') || look.includes('<w:numFmt w:val="none"')) return undefined
-    // References leave out a point at the end.
+    // References to a number leave out a point at its end.
     return (text.endsWith('.') ? '.' : '') + (after === 'nothing' || text.endsWith(' ') ? '' : ' ')
   }
 

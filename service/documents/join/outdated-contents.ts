@@ -8,7 +8,7 @@ import { SECTION } from './sections'
 /** The places to which the table of contents of an earlier bid leads. Each bid gives these names anew. */
 const EARLIER = /_Contents\d+/g
 
-/** What a line of such a table begins with. The table has no field around it, but some programs write links as fields. */
+/** What a line in the table of contents of an earlier bid begins with. The table has no field around it, but some programs write links as fields. */
 const LINK = `(?:<w:hyperlink [^>]*w:anchor="|${RUN}<w:fldChar w:fldCharType="begin"[^>]*/></w:r>${RUN}<w:instrText(?: [^>]*)?>\\s*HYPERLINK \\\\l "?)`
 const LINE = `${LINK}${EARLIER.source}(?:(?!</w:p>)[^])*(?:</w:hyperlink>|"end"/></w:r>)`
 const LINES = new RegExp(`${LINE}(?:(?:(?!<w:(?:t|br|sectPr)[ >])[^])*?${LINE})*`, 'g')

@@ -101,7 +101,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
   }
 }
 
-/** Office programs leave one below a page number, which would need room, too. A number in a frame hangs on it. */
+/** A foot without its empty lines. Office programs leave one below a page number, which would need room, too. But a number in a frame hangs on it. */
 function withoutEmptyLines(foot: string): string {
   return foot.includes('<w:framePr ') ? foot : foot.replace(EMPTY_LINE, '')
 }

@@ -53,7 +53,7 @@ export class PartText {
     this.text = this.readBody()
     const others = relationsOf(parts, this.main).filter(({ type }) => NAMING.test(type)).map(relation => parts.get(targetPath(this.main, relation))?.toString() ?? '')
     this.bookmarks = new Set([this.text, ...others].flatMap(placesIn))
-    // What the part's own table of contents lists is nobody else's, but a copy of the part may have lost it.
+    // What the part's own table of contents lists is no aim of other parts: a copy of the part that has lost such a place would otherwise lead here.
     const listed = new Set(this.text.match(/(?<=PAGEREF\s+)_Toc\w+/g))
     for (const name of this.bookmarks) if (!listed.has(name)) joined.places.add(name)
     this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)

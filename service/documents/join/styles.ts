@@ -101,7 +101,7 @@ export class PartStyles {
   }
 
   /**
-   * Nothing where no style need be named. Within tables a part's own defaults stand behind the table's style, as they did, so paragraphs there go by
+   * What a style is called in the joined document; nothing where none need be named. Within tables a part's own defaults stand behind the table's style, as they did, so paragraphs there go by
    * other names than elsewhere.
    */
   nameOf(kind: Kind, id = this.usual.get(kind) ?? '', inTable = false): string | undefined {
@@ -165,7 +165,7 @@ export class PartStyles {
     return id === this.usual.get(kind) && !/<w:(?:p|r|tbl)Pr>/.test(look) ? basedOn : this.joined.add(kind, id, name, basedOn, look, this.repeated.has(id))
   }
 
-  /** What styles that are based on none have from the part's own defaults, where the joined document has others. */
+  /** The style behind those that are based on none: it has the part's own defaults, where the joined document has others. */
   private base(kind: Kind, inTable: boolean): string | undefined {
     if (!this.differs || kind === 'character' || kind === 'numbering') return undefined
     const look = ({ paragraph, text }: Defaults) => `${inTable ? '' : `<w:pPr>${paragraph}</w:pPr>`}${kind === 'table' ? '' : `<w:rPr>${text}</w:rPr>`}`
@@ -179,7 +179,7 @@ function told(style: string, tag: string): string {
   return attribute(new RegExp(`<w:${tag} [^>]*>`).exec(style)?.[0] ?? '', 'w:val')
 }
 
-/** Where a table begins or ends, its properties begin, or a paragraph, with what names their styles. */
+/** Where a table begins or ends, and where its properties or a paragraph begin, with what names their styles. */
 const STYLED = new RegExp([
   '<(?<end>/?)w:tbl>',
   '<w:tblPr>\\s*(?<tableStyle><w:tblStyle [^>]*>)?',

@@ -33,7 +33,7 @@ function hasRepetition(names: string[]): boolean {
 
 /** Where the last such element begins before a place. */
 export function startBefore(xml: string, name: string, at = xml.length): number {
-  // Looking for each way to write it would go through the whole text where only one is in use.
+  // Looking for each way to write the tag would go through the whole text where only one is in use.
   let start = xml.lastIndexOf(`<${name}`, at)
   while (start > 0 && !/[\s>]/.test(xml[start + name.length + 1])) start = xml.lastIndexOf(`<${name}`, start - 1)
   return start

@@ -19,7 +19,7 @@ export function unwrapPaste(body: HTMLElement): void {
   }
   const [cell, ...others] = body.querySelectorAll('td, th')
   const table = cell?.closest('table')
-  // A single sum from a spreadsheet belongs into the sentence. Word's tables of one cell are frames.
+  // A single sum from a spreadsheet belongs into the sentence. Word's tables of one cell are frames, and stay.
   if (table && !others.length && !table.className.startsWith('Mso') && table.textContent.trim() === body.textContent.trim()) table.replaceWith(...cell.childNodes)
   // The end of the line behind the last word would become a blank.
   const { lastChild } = body

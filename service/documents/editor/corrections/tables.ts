@@ -93,7 +93,7 @@ export const rowHeights: Corrections = {
   }],
 }
 
-/** Above and below the words of a row's cells. */
+/** The room above and below the words of a row's cells. */
 export function roomAroundWords(table: Part, row: Part): number {
   const margins = (part: Part, look: string, name: string) => childOf(childOf(part, look) ?? part, name)
   const usual = margins(table, 'tblPr', 'tblCellMar')
@@ -199,7 +199,7 @@ export function narrow(table: Part, width: number, also: readonly string[] = [])
   return table.localName === 'tbl' && share > 0 && share < 1 ? { ...table, children: table.children?.map(fit) } : table
 }
 
-/** Beside the text of a cell, where its table says nothing else. */
+/** The room beside the text of a cell, where its table says nothing else. */
 const CELL_MARGINS = 2 * 108
 
 /** How much room a table has: in its cell, or between the page's margins, which its section names at its end. */

@@ -1,6 +1,6 @@
 const SEAT = '\u200B'
 
-/** Behind a picture, a header or a list's number, the browser loses Chinese typing or takes its first letter for final, unless a text stands between. */
+/** Behind a picture, a header or a list's number, the browser loses Chinese typing or takes its first letter for final, unless a text stands between: here an invisible sign does. */
 export function seatTyping(editor: HTMLElement): void {
   let seat: Text | undefined
   editor.addEventListener('compositionstart', ({ target }) => {

@@ -64,7 +64,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     const isFinal = fault instanceof Refused
     status.textContent = isFinal ? '保存失败' : text
     status.classList.toggle('failed', !!fault)
-    // The text stays in sight, to be copied.
+    // Below this warning the text stays in sight, to be copied.
     warning.hidden = !isFinal
     if (isFinal) warning.replaceChildren(fault.message, fault.status === ENDED ? '。未保存的内容请先复制，离开后不再保留' : button('重新打开', reopen))
     // Opened anew, it can only be read.
