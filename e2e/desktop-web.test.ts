@@ -109,7 +109,7 @@ const download = (url: string) => desktop.page.evaluate(url => window.host!.invo
 it('takes the sign-in callback from a frame that nobody has touched, on the sign-in page only', async () => {
   const scan = () => desktop.page.evaluate(async (url) => {
     const frame = document.body.appendChild(Object.assign(document.createElement('iframe'), { src: url }))
-    // Out of sight its clock would run slowly.
+    // Out of sight, the frame's clock would run slowly.
     frame.style.cssText = 'position: fixed; inset: 0'
     const outcome = await new Promise<string>((resolve) => {
       window.host!.on('controller.login.weixinLogin', (_event, { url }) => resolve(url))
@@ -218,7 +218,7 @@ it('opens what a framed site links to in the system\'s browser, one page a secon
 })
 
 it('saves files of a framed site only for who has clicked there', async () => {
-  // The sign-in page touches its frames itself.
+  // The sign-in page touches its frames itself, so another page holds this one.
   await signIn(desktop.page)
   const frame = await framed(`${site}/files`)
   await bringToFront()

@@ -37,7 +37,7 @@ it('refuses members at the entries of managers, and lets them read what a link l
   expect(await button('重试').count()).toBe(0)
 })
 
-it('offers a new administrator what managers do once the page is refreshed', async () => {
+it('offers a new administrator the buttons of managers once the page is refreshed', async () => {
   await go(page, '/team/setting')
   await button('移交').waitFor()
   const { userId } = sampleUser(service, 'estimator')

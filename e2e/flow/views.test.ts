@@ -42,7 +42,7 @@ it('keeps the chosen tab for the next project, shows nothing of the former one, 
   await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
   await page.locator('time').first().waitFor()
   expect(asked).toBe(2)
-  // A list that knows it at another step brings the page up to date, which then asks about the step where it really is.
+  // A list that knows the project at another step brings the page up to date, which then asks about the step where it really is.
   await go(page, `/workbench/page/cost-estimation-page?instId=${second.instId}&type=0&pageCode=80`)
   await expect.poll(() => asked).toBe(4)
 

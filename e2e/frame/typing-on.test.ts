@@ -60,7 +60,7 @@ it.each([
     return { left: left + parseFloat(getComputedStyle(input).paddingLeft), right: input.closest('.el-input__wrapper')!.getBoundingClientRect().right, y: top + height / 2 }
   })
   const { mouse } = page
-  // A period ends with another field.
+  // In a period, another field stands at the right.
   for (const [from, to] of name === '操作时间' ? [[left - 6, left + 90]] : [[left - 6, left + 90], [right - 6, left]]) {
     await field.fill('2027-01-15')
     await page.keyboard.press('Escape')

@@ -100,7 +100,7 @@ it('keeps memos, and sends them when they are left', async () => {
 
   await page.getByRole('button', { name: '开标前检查' }).click()
   await expect.poll(first).toContainEqual(['确认保证金到账', 1])
-  // The former one stays open until its saving is answered.
+  // The former memo stays open until its saving is answered.
   await expect.poll(() => page.getByLabel('标题').inputValue()).toBe('开标前检查')
   await page.getByLabel('标题').fill('开标前')
   await page.getByPlaceholder('添加备忘录').fill('备好印章')

@@ -29,7 +29,7 @@ it.each<[SampleAccount, string, string]>([
   expect(await guide().innerText()).toContain(text)
 })
 
-it('shows no step that may not be the user\'s, and can be closed meanwhile', async () => {
+it('shows no step before it is known to be the user\'s, and can be closed meanwhile', async () => {
   await signIn(page, 'applicant')
   await page.route('**/ent/apply/list', route => route.abort(), { times: 1 })
   await open()
@@ -80,7 +80,7 @@ it('takes someone without a company into one', async () => {
   await page.locator('.desk-version', { hasText: '云岭路桥工程有限公司' }).getByText('企业版', { exact: true }).waitFor()
 })
 
-it('stands there at once for whoever changes to a company that has to be supplemented', async () => {
+it('opens by itself for whoever changes to a company that has to be supplemented', async () => {
   await signIn(page, 'supplement')
   await page.getByRole('button', { name: '切换至企业版' }).click()
   await page.getByRole('button', { name: '确定', exact: true }).click()

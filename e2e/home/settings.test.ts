@@ -39,7 +39,7 @@ it('changes the profile, a part at a time', async () => {
   await row('杭州市').waitFor()
   expect(user()).toMatchObject({ nickName: '沈砚秋工程师', belonRegionCode: '330106' })
 
-  // Changed at another computer.
+  // The name is changed at another computer.
   client.server.service.transaction(() => client.server.service.store.users.patch(userId, { nickName: '砚秋' }))
   await page.keyboard.press('Escape')
   await page.getByRole('button', { name: '设置', exact: true }).click()

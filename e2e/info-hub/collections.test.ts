@@ -84,7 +84,7 @@ it('lists at once what was just read and starred', async () => {
   await reader.getByRole('button', { name: '我的收藏' }).click()
   await expect.poll(async () => (await names.allInnerTexts())[0]).toBe(titles.at(-1))
 
-  // The tab is open by now.
+  // The tab of headlines is open by now.
   await reader.getByRole('article').filter({ hasText: titles.at(-1) }).first().click()
   await reader.getByRole('button', { name: '上一篇' }).click()
   await nextIsShown()

@@ -42,7 +42,7 @@ async function choose(field: string, option: string) {
   await page.locator('.el-select', { has: page.getByRole('combobox', { name: field }) }).filter({ visible: true }).click()
   const entry = page.getByRole('option', { name: option, exact: true }).filter({ visible: true })
   await entry.click()
-  // The next field may have one of the same name.
+  // The next field may have an option of the same name.
   await entry.waitFor({ state: 'hidden' })
 }
 

@@ -238,7 +238,7 @@ it('styles all marked cells, and puts what is typed into the first', async () =>
     return border()
   }).toBe('double')
   await mouse.up()
-  // Others keep what they have, and the marking outlasts each choice and its undoing.
+  // Other cells keep what they have, and the marking outlasts each choice and its undoing.
   await press('粗体')
   await press('居中')
   await style('下划线')

@@ -11,7 +11,7 @@ export async function textOfFile({ files }: Service, fileId: number): Promise<st
 /** The document that is being written on the page. */
 export const sheetOf = (page: Page) => page.getByRole('textbox', { name: '文档内容' })
 
-/** Types at the end of that document, and returns at once. */
+/** Types at the end of the document on the page, and doesn't wait until it is saved. */
 export async function write(page: Page, text: string): Promise<void> {
   await sheetOf(page).click()
   await page.keyboard.press('Control+End')

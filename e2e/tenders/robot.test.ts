@@ -25,7 +25,7 @@ const storedRule = (who: SampleAccount) => service.store.robots.get(sampleUser(s
 /** Each refusal leaves what was entered, and says nothing of success. */
 async function refuseTwice(path: typeof SAVE | typeof BIND, save: string, entered: () => Promise<unknown>) {
   const success = page.getByText(/(设置|保存)成功/)
-  // An earlier one may still be on show.
+  // An earlier success may still be on show.
   await success.waitFor({ state: 'detached' })
   const before = await entered()
   for (const code of [1001, 2001]) {

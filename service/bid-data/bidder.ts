@@ -36,7 +36,7 @@ export function bidderRecords({ store }: Records, entId: number) {
   const marked = store.persons.filter(person => person.entId === entId && person.data.hasLegal === 1)
   return {
     information,
-    /** Of those who are marked as such the newest, whom lists show first; the licence names one where nobody is. */
+    /** Of those who are marked as legal representatives the newest, whom lists show first; the licence names one where nobody is. */
     legalPerson: marked.at(-1) ?? chosenFrom(store.persons)([information.puId ?? 0])[0],
     persons: chosenFrom(store.persons),
     personCertificates: chosenFrom(store.personCertificates),

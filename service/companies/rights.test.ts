@@ -102,7 +102,7 @@ it('answers somebody outside the company as if its records did not exist, and le
   const oneOfEach = new Map([...before.keys()].map(name => name.split(' ') as [string, string]))
   expect(oneOfEach.size, 'kinds of records').toBeGreaterThan(6)
 
-  // Without a company in the request it is the caller's own, and only the other ids lead elsewhere.
+  // Where a request names no company, the caller's own is meant, and only the other ids lead elsewhere.
   const inEveryIdField = (id: string) =>
     new Proxy({}, { get: (_, field) => /id(s|list)?$/i.test(String(field)) && field !== 'entId' ? id : undefined })
   const ask = async (path: string, id: string) => {

@@ -65,7 +65,7 @@ function handOverGroups(service: Service, { entId, userId }: Stored<Member>, swa
   }
 }
 
-/** Deletes what hangs on a disbanded company's projects. The projects themselves name the company. */
+/** Deletes what hangs on a disbanded company's projects. The projects themselves go with the other records that name the company. */
 export function deleteProjectWork({ store }: Service, entId: number): void {
   const gone = new Set(store.projects.filter(project => project.entId === entId).map(project => project.instId))
   const ofGone = ({ instId }: { instId: number }) => gone.has(instId)

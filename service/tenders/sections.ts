@@ -33,7 +33,7 @@ export function noticesOf(section: Stored<TenderSection>, now: string): TenderNo
 
 /**
  * The section as stars, footprints and the robot show it: by its award notice, before that by the tender notice. Nothing
- * before it is published.
+ * before the section is published.
  */
 export function leading(section: Stored<TenderSection>, now: string): Leading | undefined {
   if (section.notices[0].noticeTime > now) return undefined

@@ -2,7 +2,10 @@ import type { Service } from '../../service'
 import { memberIn } from '../people'
 import type { Member } from '../records'
 
-/** Companies add people by number. Its owner takes the place by signing in or, signed in already, by asking for the own companies. */
+/**
+ * Companies add people by phone number. Who has the number takes the place by signing in or, signed in already, by
+ * asking for the own companies.
+ */
 export function takeKeptPlaces(service: Service, userId: number): void {
   const { users, members, joinRequests } = service.store
   const { bindPhone } = users.get(userId)!

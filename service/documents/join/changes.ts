@@ -1,7 +1,7 @@
 /** What tells of a tracked change. */
 const CHANGE = /<w:(?:ins|del|moveFrom|moveTo|cellIns|cellDel|cellMerge|\w+Change)[ />]/
 
-/** Who did it. The name may have a ">", which would end its tag too early. */
+/** Who made a change. The name may have a ">", which would end its tag too early. */
 const AUTHOR = / w:author="[^"]*"/g
 
 /** What a change has kept of a former look, and where moved text begins and ends. */

@@ -101,8 +101,8 @@ export class PartStyles {
   }
 
   /**
-   * What a style is called in the joined document; nothing where none need be named. Within tables a part's own defaults stand behind the table's style, as they did, so paragraphs there go by
-   * other names than elsewhere.
+   * What a style is called in the joined document; nothing where none need be named. Within tables a part's own defaults stand behind the table's style, as
+   * they did, so paragraphs there go by other names than elsewhere.
    */
   nameOf(kind: Kind, id = this.usual.get(kind) ?? '', inTable = false): string | undefined {
     const key = `${kind}/${inTable && this.differs}/${id}`

@@ -113,7 +113,7 @@ export function sampleTeamLife(samples: Samples, partner: number, others: { cert
       entNoticeId: nextId(), entId, userId: userId('creator'), noticeTitle, noticeContent: `<p>${text}</p>`,
       recipients, receivers, noticeStatus, createTime: daysAgo(samples, days),
       sendTime: noticeStatus === 2 ? dayjs(samples.clock.now()).add(3, 'day').format('YYYY-MM-DD 09:00:00') : noticeStatus > 2 ? daysAgo(samples, days) : undefined,
-      // The newest one is still unread.
+      // The newest notice is still unread.
       readers: index ? receivers : [],
     })
   })
