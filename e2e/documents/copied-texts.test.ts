@@ -70,7 +70,7 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
   await pictures.waitFor()
   await expect.poll(() => xmlOf('投标函')).toMatch(/<w:pStyle w:val="1"\/>(?:(?!<\/w:p>).)*投标报价.*总价.*800万元.*<w:drawing>/)
   expect(await xmlOf('投标函')).not.toContain('成本')
-  // As wide as in Word, and without what is cut off there.
+  // The picture is as wide as in Word, and without what is cut off there.
   expect(await xmlOf('投标函')).toMatch(/<wp:extent cx="571500".*<a:srcRect[^>]* l="25000"/)
 
   // A line that is drawn in Word is no picture.

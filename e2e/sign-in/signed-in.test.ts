@@ -80,7 +80,7 @@ it('opens a locked client to its password, and shows the page that was left', as
   await reach('/agreement?code=privacy')
 })
 
-it('opens a locked client to a code, after a captcha when there were many', async () => {
+it('opens a locked client to a code, which takes a captcha when many were sent', async () => {
   await lock()
   await button('验证码解锁').click()
   await page.getByText('验证码已发送至138****0001，请输入验证码').waitFor()

@@ -288,7 +288,7 @@ it('gets over answers that fail', async () => {
   await answerNext(client, CATEGORIES, { code: 1001 })
   await page.reload()
   await cards.first().waitFor()
-  // Where these failures came late, the first search has not asked for the options again.
+  // If these failures came only after the first search, that hasn't asked for the options again.
   await search(() => button('搜索').click())
   for (const option of ['江苏省', '市政工程']) await button(option).waitFor()
 

@@ -15,7 +15,7 @@ const { store, clock } = service
 const isOpen = (section: { bidApplyTimeEnd?: string, takenDown?: boolean, notices: { noticeTime: string }[] }) =>
   section.notices[0].noticeTime <= clock.text() && section.bidApplyTimeEnd! > clock.text() && !section.takenDown
 const free = store.sections.filter(section => isOpen(section) && !store.projects.find(project => project.projSecId === section.projSecId))
-// Which of them the samples have starred depends on the hour.
+// Which of these sections the samples have starred depends on the hour.
 service.transaction(() => store.marks.filter(({ kind }) => kind === 'star').forEach(({ markId }) => store.marks.remove(markId)))
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })

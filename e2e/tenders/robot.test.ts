@@ -107,7 +107,7 @@ it('shows the next user the robot of that account', async () => {
   const before = await place()
   await release()
   await button('暂停收标').waitFor()
-  // Whoever aims at this button must not hit the one that has come.
+  // Whoever aims at 立即配置 must not hit 暂停收标, which has just come.
   expect(await place()).toEqual(before)
   service.transaction(() => service.store.robots.patch(sampleUser(service, 'creator').userId, { rule }))
   await button('暂停收标').dblclick({ delay: 200 })

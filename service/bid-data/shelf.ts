@@ -28,7 +28,7 @@ export class Shelf<Data extends object> {
     return this.family.table(call.store).filter(row => row.entId === entId).reverse()
   }
 
-  /** A page of those that fit. Records asked for by their ids come all at once. */
+  /** A page of the records that fit. Records asked for by their ids come all at once. */
   page<Row>(
     call: Asking & { request: Incoming<Paging & { idList?: unknown }> },
     fits: (data: Data) => boolean,
@@ -57,7 +57,7 @@ export class Shelf<Data extends object> {
     this.family.table(call.store).patch(row.id, { data })
   }
 
-  /** All of them or, when one is missing, none. */
+  /** Removes all the records sent or, when one is missing, none. */
   remove(call: SignedIn, sent: unknown): Stored<Owned<Data>>[] {
     const rows = ids(sent).map(id => this.get(call, id))
     for (const { id, data } of rows) {

@@ -13,7 +13,7 @@ const TEXT = /^word\/.*\.xml$/
 const WORDS = /<w:t(?:\s[^>]*)?(?<!\/)>([^<]*)<\/w:t\s*>/g
 
 interface Code {
-  /** As it should have been written. */
+  /** The code as it should have been written. */
   text: string
   mark: string
   name: string

@@ -80,7 +80,7 @@ export interface Step {
   status: StepStatus
   executors: number[]
   startTime?: DateTime
-  /** When it last came again: sent or taken back, taken up once more, or given to another executor. */
+  /** When the step last came to its executors again: sent or taken back, taken up once more, or given to somebody else. */
   cameTime?: DateTime
   finishTime?: DateTime
   finishedBy?: number

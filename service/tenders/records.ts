@@ -40,7 +40,7 @@ export interface TenderNotice {
   noticeTime: DateTime
   dataMtime: DateTime
   html: string
-  /** The centre has put it on a page of its own. */
+  /** The trading centre has published the notice on its own site, too. */
   hasSource: boolean
   fileIds: number[]
 }

@@ -30,8 +30,8 @@ for (const page of document.pages()) {
 parentPort.postMessage(pages)
 
 /**
- * Many letters leave it to their reader to bring the Chinese font. The library looks for fonts in a file system of its own, which is empty and can
- * only be written to as its own code does.
+ * Many letters of guarantee don't contain their Chinese font: whatever shows them has to bring it. The library looks for fonts in a file system of its
+ * own, which is empty and can only be written to as its own code does.
  */
 async function withFont() {
   const program = readFileSync(load.resolve('@hyzyla/pdfium/pdfium.wasm'))

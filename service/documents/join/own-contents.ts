@@ -5,7 +5,7 @@ import { MARK } from './fields'
 interface Field {
   instruction: string
   marks: RegExpExecArray[]
-  /** The places whose pages are told within it. */
+  /** The places whose pages the field's text tells. */
   places: string[]
 }
 

@@ -137,7 +137,7 @@ export async function sampleCompanyData(samples: Samples) {
     }
   }
 
-  // The log shows that it took weeks.
+  // By the company's log, entering all this took weeks.
   const work = [...samplePersons.map((each, index) => () => person(each, index)), information, certificates, performances, finance]
   for (const [index, each] of work.entries()) {
     clock.set(now.subtract((work.length - index) * 2, 'day').hour(9 + index % 8).valueOf())

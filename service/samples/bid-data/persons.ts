@@ -4,7 +4,7 @@ interface SampleCertificate extends Partial<Omit<PersonCertificate, 'dtos'>> {
   nodeValPath: string
   ctfName: string
   specialties?: string[]
-  /** Days that it is still good for. */
+  /** For how many days the certificate is still good. */
   endsIn?: number
 }
 

@@ -2,7 +2,7 @@
 export const library: Record<string, string> = {
   // The open document, and what is selected, typed and drawn in it.
   session: 'session:$session,storyScope:$story,pagesLayer:',
-  // The same document, in code that has a name of its own for it.
+  // The open document again: the code for pasting and that for looks have names of their own for it.
   pasteSession: '{let{session:$pasteSession}=$view,$plainSince=null;function',
   formatSession: '{session:$formatSession,commit:$commit,orderedRange:$markedRange,selectionMark:$selectionMark,textOf:$textOf}=$view',
   surface: 'replaceSelectionWith:$text=>$surface.type($text)',

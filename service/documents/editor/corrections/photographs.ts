@@ -27,7 +27,7 @@ export async function plainPicture(file: File): Promise<Uint8Array> {
     image.close()
     drawn.add(picture)
   } catch {
-    // Handed on as it came.
+    // What the browser can't draw is handed on as it came.
   }
   return picture
 }

@@ -87,7 +87,7 @@ export function insertPictures(files: File[], surface: Surface, insert: (picture
     queue.places.delete(place)
   }
   queue.last = queue.last.then(insertAll, insertAll)
-  // A document that is stored meanwhile waits for them.
+  // A document that is stored meanwhile waits for its pictures.
   surface.hostElement().dispatchEvent(new CustomEvent('pictures', { detail: queue.last, bubbles: true }))
   return queue.last
 }

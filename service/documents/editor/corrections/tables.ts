@@ -176,7 +176,7 @@ export const columnButton: Corrections = {
 
 export function coversWords(button: HTMLElement): boolean {
   const { left, right, top, height } = button.getBoundingClientRect()
-  // Large words reach only its upper edge, small ones only its middle.
+  // Large words reach only the button's upper edge, small ones only its middle.
   return [left, (left + right) / 2, right].some(x => [top, top + height / 2].some(y => document.elementsFromPoint(x, y).some(each => each.matches('.layout-run-text'))))
 }
 

@@ -28,7 +28,7 @@ export function writeOnLines(place: HTMLElement): void {
     }
 
     function follow(event: PointerEvent) {
-      // What is handed to the text comes by here, too.
+      // The events that are handed to the text come by here, too.
       if (!event.isTrusted) return
       const isRelease = event.type === 'pointerup'
       const [aside, ahead] = [distance(event, across), distance(event, along)]
