@@ -232,7 +232,7 @@ it('puts a copied word, sum or picture among the words of a cell, and a table in
   expect((await stored(2)).xml.match(/(?<=<w:gridCol w:w=")\d+/g)).toEqual(['5600', '2692', '2692'])
 })
 
-it('pastes a picture by its menu, too', async () => {
+it('pastes a picture by the context menu, too', async () => {
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   await open(true, undefined, split(6))
   await sheetOf(page).click()

@@ -29,7 +29,7 @@ async function paste(html: string, pictures = 0) {
 
 it('reports what is typed and styled, and forgets it with the record', async () => {
   await write('请周知')
-  // At once: whoever saves right after typing saves all of it.
+  // The value has every letter at once: whoever saves right after typing saves all of it.
   expect(await value()).toContain('值班表见附件。请周知</li>')
 
   await press('换一条公告')

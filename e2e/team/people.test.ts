@@ -69,7 +69,7 @@ it('takes a person for that person where a department has the same id', async ()
   for (const path of [MEMBERS, TREE] as const) await answerNext(client, path, { times: 0 })
 })
 
-it('offers who has joined since it was last open', async () => {
+it('names the members in the picker as they are by now', async () => {
   const { store, transaction } = client.server.service
   await pick('选择成员')
   await drawn('郑书瑶').waitFor()

@@ -52,7 +52,7 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
   await go(page, '/workbench/recycle-bin')
   await expect.poll(async () => (await names()).slice(0, 2).sort()).toEqual(ticked.sort())
 
-  // A colleague was faster.
+  // A colleague has already deleted the project.
   await go(page, `${STAGES}/collected`)
   const gone = (await names())[8]!
   const { store, transaction } = client.server.service
