@@ -95,7 +95,7 @@ it('carries a project through all steps, and every list, tile, task and piece of
     [by('supervisor', `${flow}/inst_mgr/cost/audit/do_audit`, { ...opinion, auditType: 1 }), '40', 'supervisor', '通过了成本测算审核'],
     [by('supervisor', `${flow}/inst_mgr/decision/decision_audit`, { instId }), '50', 'specialist', '通过了投标决策'],
     [by('specialist', `${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }), '60', 'supervisor', '完成了标书编辑'],
-    [by('supervisor', `${flow}/inst_mgr/doc_audit/do_doc_audit`, { instId, auditType: 2 }), 'returned', 'specialist', '退回了标书'],
+    [by('supervisor', `${flow}/inst_mgr/doc_audit/do_doc_audit`, { instId, auditType: 2, auditDesc: '' }), 'returned', 'specialist', '退回了标书'],
     [by('specialist', `${flow}/inst_mgr/doc_build/doc_build_finish`, { instId }), '60', 'supervisor', '完成了标书编辑'],
     [by('supervisor', `${flow}/inst_mgr/doc_audit/do_doc_audit`, { ...opinion, auditType: 1 }), '70', 'specialist', '通过了标书审核'],
     [by('specialist', `${flow}/inst_mgr/doc_submit/signature`, { instId }), 'signed', 'specialist', '确认标书已完成签章'],
