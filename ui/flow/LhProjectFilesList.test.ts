@@ -22,7 +22,7 @@ it('offers a preview only of what has one', () => {
   expect(draw().map(row => row.find('[title=预览]').exists())).toEqual([true, false, false, false, false, true])
 })
 
-it('asks for a download as the edition wants it', async () => {
+it('asks for a download by the path of the edition in use', async () => {
   await draw()[3]!.findAll('button').at(-1)!.trigger('click')
   expect(generationDownLoadUrl).toHaveBeenCalledWith({ fileId: 3 })
   isPersonalVersion.value = true

@@ -7,7 +7,7 @@ import { ownedState } from '@/ui/core/stores/owned'
 /** Which notices have been taken up for a bid or given back since they were loaded, for all who show them. */
 export const useTakenNotices = createGlobalState(() => {
   const changes = shallowReactive(new Map<string, { taken: boolean, number: number }>())
-  /** The last change before a notice came: it knows of that one, and a later one knows better. */
+  /** For each notice the number of the last change before it came: only later changes know better than the notice itself. */
   const before = new WeakMap<BidNotice, number>()
   let last = 0
   const own = ownedState(() => changes.clear(), 'work')

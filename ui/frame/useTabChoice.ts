@@ -4,7 +4,7 @@ import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 
 type Choices = Record<string, unknown>
 
-/** By their tabs: with a tab they go. */
+/** The choices of each tab, which go with it. */
 const kept = new WeakMap<object, Choices>()
 
 /** A choice that stays when another record's page takes the place of this one, until their tab is closed. */

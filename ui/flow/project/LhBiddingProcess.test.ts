@@ -15,12 +15,12 @@ const draw = (list: FlowStep[], canHandle = true) => mount(LhBiddingProcess, { p
 const buttons = (list: FlowStep[], canHandle?: boolean) => draw(list, canHandle).findAll('li').map(row => row.find('button').exists() ? row.get('button').text() : '')
 
 it.each([
-  ['whose turn it is', [step(10), step(40, { isCurrentNode: true }), step(50)], true, ['查看', '进入决策', '']],
-  ['who only looks on', [step(10), step(40, { isCurrentNode: true }), step(50)], false, ['查看', '查看', '']],
+  ['to whose turn it is', [step(10), step(40, { isCurrentNode: true }), step(50)], true, ['查看', '进入决策', '']],
+  ['to who only looks on', [step(10), step(40, { isCurrentNode: true }), step(50)], false, ['查看', '查看', '']],
   ['after the last step', [step(70), step(80, { isCurrentNode: true, stepStatus: 20 })], true, ['查看', '查看']],
   ['of a closed project', [step(70, { isCurrentNode: true, stepStatus: 30 })], true, ['查看']],
   ['before any step', [step(10), step(20)], true, ['', '']],
-  ['at a step that nobody knows', [step(55), step(60, { isCurrentNode: true })], true, ['', '进入审核']],
+  ['at a step that the client doesn\'t know', [step(55), step(60, { isCurrentNode: true })], true, ['', '进入审核']],
 ])('offers the pages of the steps that are reached: %s', (_, list, canHandle, shown) => expect(buttons(list, canHandle)).toEqual(shown))
 
 it('opens a page for the step that was clicked, not for the project\'s current one', async () => {

@@ -27,7 +27,7 @@ const save = {
   }),
 } as const
 
-/** Until then the result can still be recorded. */
+/** Whether a result is chosen, which ends the step; until then the rest can be saved alone. */
 const isDecided = ({ form }: { form: Pick<Form, 'stepBidWinEnum'> }) => Number(form.stepBidWinEnum) > 0
 
 export default stepPage({

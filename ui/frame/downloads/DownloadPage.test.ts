@@ -7,7 +7,7 @@ import DownloadPage from './DownloadPage.vue'
 
 vi.mock('@/ui/core/router/router', () => ({ useRouter: () => ({ currentRoute: { value: { path: '/download', meta: {} } } }) }))
 
-it('asks the host for its downloads when one moves, for a search, and otherwise every ten seconds', async () => {
+it('asks the host for its downloads when one of them gets further, for a search, and otherwise every ten seconds', async () => {
   vi.useFakeTimers()
   const invoke = vi.fn(async () => [])
   vi.stubGlobal('host', { invoke })

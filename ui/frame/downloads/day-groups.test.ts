@@ -25,7 +25,7 @@ it('groups by day, newest first, and names the last two days', () => {
   expect(groups[1].task[0].startTime).toBe('2024-03-06 23:59:59')
 })
 
-it('finds names as they are written', () => {
+it('tells capital from small letters in a search', () => {
   expect(groupByDay([record('2024-03-07', 'Plan.pdf')], 'plan')).toEqual([])
   expect(groupByDay([record('2024-03-07', 'Plan.pdf')], 'Plan')).toHaveLength(1)
 })

@@ -27,7 +27,7 @@ export function groupByDay(records: DownloadRecord[], word: string): DayGroup[] 
   return groups
 }
 
-/** With the records of before where nothing has changed: their rows aren't drawn again. */
+/** Puts the former records where nothing has changed, so that their rows aren't drawn again. */
 export function keepUnchanged(groups: DayGroup[], before: DayGroup[] = []): DayGroup[] {
   const known = new Map(before.flatMap(({ task }) => task).map(record => [record.taskId, record]))
   return groups.map(group => ({

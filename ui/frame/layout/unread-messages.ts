@@ -20,7 +20,7 @@ async function poll() {
 }
 
 async function ask() {
-  // A sign-in that ended behind the lock would take all open pages along.
+  // Under a lock only the sign-in is kept alive: if it ended, all open pages would be lost.
   if (useGraphicalStore().lockStatus) await liveToken()
   else if (useUserStore().isLogin) await useMessageStore().detectUnreadMessages()
 }

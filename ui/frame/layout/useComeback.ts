@@ -5,12 +5,12 @@ import { away, comebacks } from '@/ui/core/page'
 /** Brings the page on display up to date for who comes back to the client, and tells when that disturbs nobody. */
 export function useComeback() {
   const pressing = ref(false)
-  /** On its way, the hand would hit what has taken the place of its aim. */
+  /** Whether the mouse rests. If the page changed while it moves, a click would hit what has taken the place of its aim. */
   const { idle: resting } = useIdle(300, { events: ['mousemove', 'wheel'], listenForVisibilityChange: false })
   const { classList } = document.documentElement
 
   useEventListener(['pointerdown', 'keydown'], () => { pressing.value = true }, { capture: true, passive: true })
-  // The click comes right after it, and what that loads is veiled as ever.
+  // The click comes right after the release. What it loads is veiled as ever, unlike what a comeback loads.
   useEventListener(['pointerup', 'pointercancel', 'keyup', 'blur'], () => setTimeout(() => {
     pressing.value = false
     classList.remove('came-back')
@@ -18,8 +18,9 @@ export function useComeback() {
 
   return {
     /**
-     * The first movement may be a press. What it is meant for must still be there when it ends. Of the last press before a
-     * pause, a menu may have kept the end.
+     * Resolves when the page may change: once nobody is there, or the mouse rests and nothing is being pressed, since what a
+     * press is meant for must still be there when it ends. Who is away presses nothing, even where a menu has kept the end
+     * of the last press to itself.
      */
     handRests: () => until(() => away.value || resting.value && !pressing.value).toBe(true),
 

@@ -16,34 +16,35 @@ import { useLatest } from '@/ui/kit/useLatest'
 import { useTagOperate } from '../useTagOperate'
 import { useComeback } from './useComeback'
 
-/** They ask for the user's companies themselves, and show nothing else of them. */
+/** Pages that ask for the user's companies themselves, and show nothing else of a company. */
 const unconcerned = ['/desktop', '/enterprise/index']
 
-/** Without a movement, after which a page is brought up to date for who comes back to it. */
+/** Milliseconds without a movement, after which the page on display is brought up to date for who comes back to it. */
 const OVERTAKEN = 5 * 60_000
 
 /**
  * Notices with each page, and when its user comes back to the computer, that the company was changed elsewhere, and asks
  * whether to go back to the former one or on in the new one. `reload` gets the pages that the service may have answered
- * for the new one. Whoever starts the one on display anew calls what is returned. The page on display is brought up to date
- * once the company is known to be the same: while nobody is there, so that it changes under nobody's hand.
+ * for the new one; whoever starts the page on display anew calls the returned function, which counts it among them. The
+ * page on display is brought up to date once the company is known to be the same: while nobody is there, so that it
+ * changes under nobody's hand.
  */
 export function useCompanyChange(reload: (paths: Set<string>) => void): () => void {
   const user = useUserStore()
   const router = useRouter()
   const graphical = useGraphicalStore()
   const { views, otherRemove } = useTagOperate()
-  /** Nobody decides it under a lock, and in the personal edition there is nothing to decide. */
+  /** The company to ask about. Under a lock nobody can answer, and in the personal edition there is nothing to decide. */
   const next = computed(() => graphical.lockStatus || user.belongVersion !== VERSION_ENT ? undefined : user.changedTo)
   const latest = useLatest()
   let withdraw = () => {}
-  /** Those that were on display since the service was last known to work for this company. */
+  /** Pages that were on display since the service was last known to work for this company. */
   let doubtful = new Set<string>()
-  /** A computer wakes before its network, which is asked for until it is there. */
+  /** Whether the service is to be asked again: a computer wakes up before its network. */
   let unanswered = false
   /** The page on display doesn't know yet what others have done. */
   let isOvertaken = false
-  /** The last movement, or the last answer that nobody was there for. */
+  /** When the user last moved, or the service last answered while nobody was there. */
   let upTo = Date.now()
   const { handRests, bringUpToDate } = useComeback()
   const doubt = () => void doubtful.add(router.currentRoute.value.path)
@@ -51,13 +52,14 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   onScopeDispose(router.afterEach(({ path }, from, failure) => {
     // No page has come: another one was opened meanwhile, or its user stays.
     if (failure) return
-    // Each page sees to it itself when it is shown.
+    // A page that is newly shown brings itself up to date.
     if (path !== from.path) isOvertaken = false
     doubt()
     if (!unconcerned.includes(path)) void learn()
   }))
 
-  // Before the first click counts. The clock tells of the time away: no timer runs while the computer sleeps.
+  // The first movement after a pause asks, so that the answer comes before a click. How long the pause was tells the clock,
+  // since no timer runs while the computer sleeps.
   const { lastActive } = useIdle(undefined, { eventFilter: throttleFilter(1000) })
   watch(lastActive, (now, before) => {
     away.value = false
@@ -71,14 +73,14 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   }, 10_000)
 
   async function learnAfter(isPause: boolean, now: number) {
-    // Until now nobody has asked for anything here, unless it was left with the question open.
+    // During the pause no page has loaded anything for another company, unless the user had left with the question open.
     if (isPause && !user.changedTo) doubtful.clear()
     isOvertaken ||= now - upTo >= OVERTAKEN
     if (isPause || unanswered) await learn()
   }
 
   async function learn() {
-    // Who unlocks the client comes to a page.
+    // After a lock or a sign-in a page is shown, which asks then.
     if (graphical.lockStatus || !user.isLogin) return
     unanswered = false
     const isCurrent = await user.isCompanyCurrent(getEnterpriseListQuietly).catch(failure => void (unanswered = isUnanswered(failure)))
@@ -106,7 +108,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
     const company = next.value
     if (!company) return
     const isMember = isStillMember()
-    // Who has just left the former company holds nothing of it.
+    // Who has left the former company, and has no page of it open, needs no question.
     if (!isMember && views.value.every(({ path }) => path === '/desktop')) return void settle(company, false)
     const [former, now] = [user.enterpriseInfo, company].map(({ enterpriseName }) => `“${escapeMarkup(enterpriseName ?? '')}”`)
     withdraw = WorkConfirm({
@@ -124,7 +126,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
       autofocus: false,
       callback(action) {
         if (next.value?.entId !== company.entId) return
-        // It went with the page that it stood over.
+        // The question was closed with the page that it stood over.
         if (action === 'close') void ask()
         else void settle(company, isMember && action === 'confirm')
       },

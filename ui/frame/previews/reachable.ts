@@ -24,7 +24,7 @@ export async function obstacleTo(address: string, isFile: boolean): Promise<'net
   return forbidsFraming(answer) ? 'site' : undefined
 }
 
-/** The client's own page is a file, which not even `frame-ancestors *` means. */
+/** The client's own page is a file, which not even `frame-ancestors *` covers. */
 function forbidsFraming({ headers }: Response): boolean {
   const allowed = headers.get('Content-Security-Policy')?.match(/\bframe-ancestors\b[^;,]*/gi)
   return allowed ? !allowed.every(each => each.includes(' file:')) : /\b(?:deny|sameorigin)\b/i.test(headers.get('X-Frame-Options') ?? '')

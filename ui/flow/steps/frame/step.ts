@@ -18,7 +18,7 @@ export interface StepState<Stored, Form> {
 export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
   label: string | ((state: State) => string)
   when: (state: State) => boolean
-  /** The next step rather than another way; what takes the step back is neither, and lets it be corrected. */
+  /** Whether the button leads to the next step, goes another way, or takes a finished step back, to be corrected. */
   look: 'next' | 'other' | 'back'
   /** Stands at the far end. */
   apart?: boolean
@@ -31,9 +31,9 @@ export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
   send?: (state: State, opinion: string) => Promise<ResponseEnvelope>
   /** What the user is told afterwards. */
   told?: string
-  /** The page ends with it. */
+  /** The page ends with the action, and tells this. */
   result?: (state: State) => Omit<Result, 'projName'>
-  /** What happens then, or at once when nothing is sent. */
+  /** What happens after a success, or at once when nothing is sent. */
   after?: (state: State, loadAll: () => Promise<unknown>) => void
 }
 
@@ -43,16 +43,16 @@ export interface Step<Stored, Form extends object> {
   name: string
   /** Asks for the step's own record. */
   load?: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>
-  /** The step's own record comes before the project, unless it is judged here. */
+  /** The step's own record is asked for before the project, unless it is judged here. */
   ownFirst?: boolean
-  /** What the form shows of the record. Whoever has changed that is asked before it is lost, so files that last don't belong here. */
+  /** What the form shows of the record. Whoever has changed that is asked before it is lost, so files that are stored as soon as they are uploaded don't belong here. */
   fill?: (stored: Stored) => Form
-  /** What somebody who works on the step starts from, where that is something else. */
+  /** What somebody who works on the step starts from, where that isn't what the record has. */
   start?: (stored: Stored) => Partial<Form>
   /** Nothing is entered here. */
   readonly?: boolean
   fields?: (state: StepState<Stored, Form>) => FormField<Form>[]
-  /** Takes the place of the form, the news and all. Each showing draws it anew. */
+  /** Takes the place of the form and of the project's dynamics beside it. Each showing draws it anew. */
   body?: (state: StepState<Stored, Form>) => VNodeChild
   actions: StepAction<Stored, Form>[]
 }

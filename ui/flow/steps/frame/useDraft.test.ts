@@ -17,7 +17,7 @@ it('lets a newer record change only what the user has left alone', () => {
   expect(draft.value).toEqual({ fee: '', note: '新写的', files: [], rows: [] })
 })
 
-it('takes what a control makes of a record for the record', async () => {
+it('counts what a control makes of a record\'s value as the record\'s, not as a change by the user', async () => {
   const { draft, kept, startFrom } = useDraft<{ fee: number }>(() => true)
   startFrom({ fee: 300.129 })
   draft.value.fee = 300.13

@@ -2,7 +2,7 @@ import { cloneDeep, pick } from 'lodash-es'
 import { ref, shallowRef, watch, type Ref } from 'vue'
 import { isSameValue } from '@/ui/kit/form/isSameValue'
 
-/** What is entered into a form, which tells whether it stands. A newer record changes only what the user has left alone. */
+/** What is entered into a form. `stands` tells whether that is drawn. A newer record changes only what the user has left alone. */
 export function useDraft<Form extends object>(stands: () => boolean) {
   const draft = ref({}) as Ref<Form>
   /** What the service has of it. */

@@ -12,11 +12,11 @@ import type { StepAction, StepState } from './step'
 interface Around<Stored, Form> {
   /** Whether the form passes its rules. */
   check: () => Promise<boolean>
-  /** Whether the page may end with the step, and what isn't part of its form with it. */
+  /** Whether the page may end, and a comment that isn't sent yet with it. */
   mayGo: () => Promise<boolean>
   show: (result: Result) => void
   loadAll: () => Promise<unknown>
-  /** The step may have been taken back. */
+  /** To be called when the step may have been taken back. */
   reopen: () => void
   /** Whether a verdict would be on what its reviewer has seen. */
   isCurrent: (seen: StepState<Stored, Form>) => Promise<boolean>
@@ -31,11 +31,11 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
   const { shown } = usePage()
   const latest = useLatest()
   const running = shallowRef<Action>()
-  /** Waits for the opinion that goes with it. */
+  /** The verdict that waits for its opinion. */
   const judging = shallowRef<Action>()
-  /** What was shown when it was chosen: the page may load anew behind its dialog. */
+  /** What the page showed when that verdict was chosen: it may load anew behind the dialog. */
   let seen: StepState<Stored, Form> | undefined
-  /** What was written for each verdict, by its place among the actions. None was given yet. */
+  /** The opinions that are written but not sent yet, by the verdict's place among the actions. */
   const opinions = ref<Record<number, string>>({})
 
   async function choose(action: Action) {

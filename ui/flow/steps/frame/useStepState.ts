@@ -28,9 +28,9 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const own = useAnswer(() => step.load!({ instId }))
   const judged = step.actions.some(({ opinion }) => opinion)
   const { events, isOutdated, see } = useUnseen(project)
-  /** Asked for before a verdict, whatever the page itself is loading. */
+  /** The project as the service has it now: asked for before a verdict, whatever the page itself is loading. */
   const present = useProject(instId, requests)
-  /** Those before the record was asked for: it may lack any later one. */
+  /** What had been done on the project before the record was asked for: the record may lack anything later. */
   let known: Id[] | undefined
   /** Counts how often others have changed what is judged here. */
   const updates = ref(0)
@@ -61,7 +61,8 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return !!now && step.actions.some(({ send, formless, when }) => send && !formless && when(now))
   }
 
-  // Behind another tab, the route is that one's. A document on display would open anew at a comeback; a verdict asks anyway.
+  // Behind another tab, the route is that tab's. A document on display would open anew when its user comes back to the client,
+  // so it stays: before a verdict the newest state is asked for anyway.
   watch(() => shown.value && [route.fullPath, !step.body && comebacks.value].join(), address => address && void load(), { immediate: true })
 
   async function load() {
@@ -71,7 +72,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     failed.value = false
     if (step.body) came.value = false
     const done = await latest(loadInOrder())
-    // A newer one tells.
+    // A newer load has taken the place of this one.
     if (done === undefined) return
     came.value ||= done
     failed.value = !done
@@ -92,7 +93,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     const mine = loads
     await project.dynamics.load()
     known = events()
-    // Without them the record can still be read.
+    // Without the dynamics the record can still be read.
     return mine === loads
   }
 
@@ -113,11 +114,11 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
 
   const reopening = ref(false)
 
-  /** Here what was taken back is corrected. Who has gone on to another tab finds it so at the return. */
+  /** A step that was taken back opens to be corrected, for who has gone on to another tab at the return. */
   watch(() => reopening.value && shown.value, (now) => {
     if (!now) return
     reopening.value = false
-    // A review goes on at once, and its document would be opened anew.
+    // A review can go on at once: loading all would open its document anew.
     if (step.body && came.value) void loadProject()
     else if (step.body || mode.value === 'edit') void load()
     else void useRouter().replace({ query: { ...route.query, type: 'edit' } })
@@ -133,7 +134,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   async function isCurrent(seen: StepState<Stored, Form>): Promise<boolean> {
     const [found, record] = await Promise.all([present.detail.load(pageCode), step.load?.({ instId })])
     if (!found || !await present.dynamics.load()) return false
-    // A colleague's verdict may read like a comment, since its opinion goes along: what can still be judged tells.
+    // In the dynamics, a colleague's verdict may look like a comment, since its opinion goes along. So what can still be judged counts, too.
     const judgeable = verdictsOn(present.detail.data, (record && dataOf(record)) as Stored)
     if (!isOutdated(present) && isEqual(judgeable, verdictsOn(seen.detail, seen.stored))) return true
     if (!shown.value) return false

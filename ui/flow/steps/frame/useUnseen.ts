@@ -21,7 +21,7 @@ export function useUnseen(project: Project) {
 
   const isOutdated = (present = project) => !!events(present)?.some(event => !seen?.includes(event))
 
-  /** A state is on display that was asked for when these were known. Tells whether they bring news of the one before. */
+  /** Notes what others had done when the state on display was asked for. Tells whether that is more than at the state before. */
   function see(known: Id[]): boolean {
     const former = seen
     seen = known

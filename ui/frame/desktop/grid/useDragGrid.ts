@@ -91,8 +91,8 @@ export const useDragGrid = createGlobalState(() => {
   }
 
   /**
-   * Both pages of a move keep their size: the one that gets the widget gives others for it. It hears of the move first.
-   * The arranging may end with the page or the client, so each move is saved at once.
+   * Both pages of a move keep their size: the one that gets the widget, which is told first, gives others for it. The
+   * user may leave the desktop or the client without "退出编辑", so each move is saved at once.
    */
   function moveElement(pageIndex: number, { added, removed }: ListChange<GridItem>): void {
     const page = appGroup.value[pageIndex]

@@ -27,10 +27,10 @@ const lacking = { ...complete, needReplenishment: true }
 it.each([
   ['nothing was begun', [], null, [], [0, 0], 0],
   ['a request to join', [{}], undefined, [], [1, 0], 1],
-  ['a certification under review counts more', [{}], 0, [], [2, 1], 1],
+  ['a certification under review, which counts more than a request to join', [{}], 0, [], [2, 1], 1],
   ['a refused certification', [], 2, [], [2, 2], 0],
-  ['a passed one', [], 1, [complete], [2, 3], 0],
-  ['a passed one that has to be supplemented', [], 1, [lacking], [3, 3], 0],
+  ['a passed certification', [], 1, [complete], [2, 3], 0],
+  ['a passed certification that has to be supplemented', [], 1, [lacking], [3, 3], 0],
 ])('finds the step of a user without a company: %s', async (_, applications, auditStepStatus, companies, steps, joined) => {
   Object.assign(answers, { applications, auditStepStatus, companies })
   const joining = vi.fn(async () => {})
@@ -39,7 +39,7 @@ it.each([
   expect(joining).toHaveBeenCalledTimes(joined)
 })
 
-it('stays where it was for a member of a complete company', async () => {
+it('leaves a member of a company that lacks nothing at the first step', async () => {
   useUserStore().enterpriseInfo = { enterpriseName: '鹿溪建工' }
   answers.applications = [{}]
   await findStep(async () => {})

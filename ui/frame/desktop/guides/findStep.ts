@@ -18,7 +18,7 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
       await joining()
     }
     await readState()
-    // A new member is told of the company's certification, which is somebody else's.
+    // To a new member, the service tells of the company's certification, which somebody else has applied for.
     const isOwn = isMainUser.value || list?.[0]?.stepStatus !== 2
     if (isOwn && typeof entInfo.value.auditStepStatus === 'number') activeStep.value = 2
   }

@@ -22,7 +22,7 @@ beforeEach(async () => {
   service.updateMemo.mockResolvedValue({ code: 0 })
   answer(1, 2, 3)
   activeNum.value = 0
-  // Another user's sign-in finds none of it.
+  // Another user's sign-in clears what the test before has left.
   useUserStore().token += 'in'
   await nextTick()
   useUserStore().token = ''
@@ -101,7 +101,7 @@ it('shows the same memo again, wherever it stands now, and the next one when it 
 
 it.each([
   ['loads the memos when one can\'t be deleted, which may be gone already', new RequestError('没有找到', 1001), 2],
-  ['keeps them when nobody answered', new Error('net'), 3],
+  ['keeps the memos when nobody answers a deletion', new Error('net'), 3],
 ])('%s', async (_, failure, count) => {
   answer(1, 2)
   service.updateMemo.mockRejectedValueOnce(failure)
@@ -117,7 +117,7 @@ it('asks for a page again that did not come', async () => {
   expect(service.getMemoList.mock.calls.slice(-2)).toEqual([[{ pageNum: 2 }], [{ pageNum: 2 }]])
 })
 
-it('shows a return what was written at another computer, and stores both', async () => {
+it('shows at a return what was written at another computer, and keeps what was written here', async () => {
   const written = (...contents: string[]) => contents.map((content, at): MemoItem => ({ id: at + 1, content, competeStatus: 2 }))
   const stored = (memoTitle: string, ...contents: string[]) =>
     service.getMemoList.mockResolvedValue({ code: 0, data: { total: 1, list: [{ ...memo(1), memoTitle, memoContentList: written(...contents) }] } })
@@ -137,7 +137,7 @@ it('shows a return what was written at another computer, and stores both', async
   expect(new Set(momeDetail.value!.memoContentList.map(({ id }) => id)).size).toBe(4)
   expect(service.updateMemo).toHaveBeenCalledOnce()
 
-  // At that computer one may have been for a minute only.
+  // The same where one was at the other computer for only a minute, so that nothing is read anew at the return.
   momeDetail.value!.memoContentList = written('对图')
   await updateData()
   stored('今天要办', '对图', '带公章')
@@ -145,7 +145,7 @@ it('shows a return what was written at another computer, and stores both', async
   await updateData()
   expect(lines()).toEqual(['带公章', '对图'])
 
-  // It was taken, though the answer was lost.
+  // The service has taken the change, though its answer was lost.
   momeDetail.value!.memoTitle = '明天要办'
   momeDetail.value!.memoContentList = written('对图', '订')
   service.updateMemo.mockRejectedValueOnce(new Error('net'))

@@ -9,7 +9,7 @@ import { succeeded } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
 
-/** The user's memos. What changes in the open one waits until another one is opened, or the dialog or the window is left. */
+/** The user's memos. Changes to the open one are sent when another one is opened, or the dialog or the window is left. */
 export const useMemoHook = createGlobalState(() => {
   const list = useGrowingList({ request: pageNum => getMemoList({ pageNum }), id: 'memoId', prepare: page => page.map(prepared) })
   const { rows: tableList, total } = toRefs(list)
@@ -21,7 +21,7 @@ export const useMemoHook = createGlobalState(() => {
   let saved = ''
   /** What the service may have taken, though its answer was lost. */
   let sent = ''
-  /** Whether it is to be read anew, also where nothing was written here. */
+  /** Whether the memos are to be read anew at the next saving, also where nothing was written here. */
   let isOld = false
   let saving = Promise.resolve(true)
 
@@ -36,7 +36,7 @@ export const useMemoHook = createGlobalState(() => {
     else if (!momeDetail.value) openAgain()
   }, { flush: 'sync' })
 
-  /** Without a last one the memo at the same place opens. */
+  /** Opens the last memo again; without one, that at the same place of the list. */
   function openAgain() {
     const place = last === undefined ? Math.min(activeNum.value, tableList.value.length - 1) : tableList.value.findIndex(({ memoId }) => memoId === last?.memoId)
     if (place >= 0) open(place)
@@ -46,7 +46,7 @@ export const useMemoHook = createGlobalState(() => {
   async function reload(reading = list.restart()): Promise<boolean> {
     let come = await reading
     while (come && !momeDetail.value && list.state === 'more') come = await list.load()
-    // It has been deleted elsewhere, or can't be reached, unless somebody else reads anew.
+    // The memo that was open has been deleted elsewhere, or can't be reached, unless another call is reading the list right now.
     if (!momeDetail.value && list.state !== 'loading') {
       last = undefined
       openAgain()
@@ -109,7 +109,7 @@ export const useMemoHook = createGlobalState(() => {
 
   /** Tells whether nothing is left to save, of what was written during the saving either. */
   async function save(): Promise<boolean> {
-    // Its user may have written at another computer, too, a minute ago.
+    // Before anything is sent, the memos are read anew: the user may have written at another computer a minute ago.
     const isWritten = momeDetail.value && contentOf(momeDetail.value) !== saved
     if ((isOld || isWritten) && !await reload(list.refresh(true))) return false
     isOld = false
@@ -118,7 +118,7 @@ export const useMemoHook = createGlobalState(() => {
     for (let content = contentOf(memo); content !== saved; content = contentOf(memo)) {
       const { memoId, memoTitle, memoContentList } = memo
       sent = content
-      // The next try may be long after.
+      // The next try may come so late that the memo has changed elsewhere.
       isOld = !await accepted(updateMemo({ memoId, memoTitle, memoContentList }))
       if (isOld) return false
       if (memo !== momeDetail.value) return true
@@ -162,7 +162,7 @@ export const useMemoHook = createGlobalState(() => {
   }
 })
 
-/** Items are told apart by numbers, which older memos lack. A memo without any may come without the list. */
+/** Items are told apart by numbers, which older memos lack. A memo without items may come without the list. */
 function prepared(memo: Memo): Memo {
   return { ...memo, memoContentList: memo.memoContentList?.map((item, index) => ({ ...item, id: item.id ?? index + 1, readonly: true })) ?? [] }
 }
@@ -178,7 +178,7 @@ function joined(there: Memo, here: Memo, saved: string, sent: string): Pick<Memo
   const ids = [...kept, ...there.memoContentList].map(({ id }) => Number(id))
   return {
     memoTitle: here.memoTitle === title ? there.memoTitle : here.memoTitle,
-    // Both count on from the same number.
+    // Both computers give a new line the next number, so those of the other one are numbered anew.
     memoContentList: [...added.map((item, at) => ({ ...item, id: Math.max(...ids) + 1 + at })), ...kept],
   }
 }

@@ -155,7 +155,7 @@ it('keeps every page while an address without a screen is shown', async () => {
   expect(await go('/list')).toBe('a search')
 })
 
-it('starts a fresh page anew at each showing, but for what is edited there, and not for another query while it is there', async () => {
+it('starts a fresh page anew at each showing, but not while it holds edits, nor at another query while it is on display', async () => {
   const { go, type } = await start()
   await type('/passing', 'gone')
   expect(await go('/passing?code=privacy')).toBe('gone')

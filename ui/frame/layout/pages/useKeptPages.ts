@@ -77,8 +77,8 @@ export function useKeptPages() {
   }
 
   /**
-   * Loads what may be wrong: these pages start anew, unless something is edited there, and the one on display is left for
-   * a moment. Those that stay catch up.
+   * For pages whose content may be wrong: they start anew, unless something is edited there. The page on display is left
+   * for a moment, since pages that stay load their content again when they are shown next.
    */
   async function reload(paths: Set<string>) {
     strayAnswers.value++

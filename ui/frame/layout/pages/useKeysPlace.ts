@@ -2,16 +2,16 @@ import { useEventListener } from '@vueuse/core'
 import { onActivated, watch, type Ref } from 'vue'
 import { OPENS_WITH_FOCUS } from '@/ui/core/input/opens-with-focus'
 
-/** What can be written in, or may hold what can. */
+/** Fields, and frames, which may hold some. */
 const WRITTEN = `iframe, :read-write:not(${OPENS_WITH_FOCUS})`
 
-/** Lead from page to page. */
+/** The bars that lead from page to page. */
 const WAYS = '.tags-view, .tool-row'
 
 /** Who comes back to a page by a click on a tab or on "后退" goes on writing where he was as he turned to something else. */
 export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
   let place: ReturnType<typeof placeOfKeys>
-  /** The one that an open panel gives the keys back to. */
+  /** The place that gets the focus back from an open panel. */
   let lent: typeof place
   /** Whether the last press was on the page itself, not on what is around all pages. */
   let isHere = true
@@ -20,7 +20,7 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
 
   useEventListener(window, ['pointerdown', 'keydown'], ({ type, target }: Event) => {
     const hit = target as Element
-    // It asks whether the page may be left.
+    // Such a box only asks whether the page may be left.
     if (hit.closest('.el-message-box')) return
     isOnWay = type === 'pointerdown' && Boolean(hit.closest(WAYS))
     tab = isOnWay ? hit.closest<HTMLElement>('[role=tab]') : null
@@ -29,11 +29,11 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
     isHere = isOfPage(hit)
     if (isHere) lent = undefined
     const now = placeOfKeys(type === 'pointerdown')
-    // The way to another page may take several clicks, such as in the menu: the first one has taken the keys.
+    // The way to another page may take several clicks, such as in the menu: what had the focus before the first one counts.
     if (now || isHere || wasHere) place = now
   }, { capture: true })
 
-  // The press has ended a Chinese word that was still open: its line is drawn anew, with the caret in it.
+  // The click has ended a Chinese word that was still being typed, and its line was drawn anew: the caret is looked up again.
   watch(shown, (isShown) => {
     if (!isShown && place) place.selection = selectionIn(place.field) ?? place.selection
   }, { flush: 'sync' })
@@ -43,41 +43,41 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
     const { field, selection, caret } = place
     field.focus({ preventScroll: true })
     if (selection) getSelection()?.setBaseAndExtent(...selection)
-    // A number that was rounded as it was left has its caret behind the decimals.
+    // Where leaving the field has rounded its number, the former place is gone, and the caret stays at the end.
     if (caret && field.value.startsWith(caret.before)) field.setSelectionRange(caret.start, caret.before.length)
   }
 
-  // A dialog that comes back with the page takes the keys first.
+  // A moment later, since a dialog that comes back with the page takes the focus first.
   onActivated(() => isOnWay && setTimeout(giveBack))
-  // Tabs can't be dragged: whoever tries stays here, and the tab would close its page at the next Backspace.
+  // Tabs can't be dragged: whoever tries stays on the page. If the tab kept the focus, the next Backspace would close the page.
   useEventListener(window, ['pointerup', 'pointercancel'], ({ type, target }: Event) => {
     if (!shown.value || !tab || (type === 'pointerup' && tab.contains(target as Node))) return
     tab.blur()
     giveBack()
   })
-  // Its user may stay after all, or only opens a panel, which gives the keys back to what has them now.
+  // Closing the tab may be called off, and a tool may only open a panel: both then give the focus back to what has it now.
   useEventListener(window, 'click', ({ target, detail }) => {
     if (!shown.value || !detail || !(target as Element).closest('.tags-view .is-active .is-icon-close, .tool-row button')) return
     giveBack()
     lent = place
   }, { capture: true })
-  // A field in the panel has taken the caret out of a document, which would begin anew at its first line.
+  // A field in the panel has taken the caret out of a document, where it would come back in the first line.
   useEventListener(window, 'focusin', ({ target }) => {
     if (lent?.selection && target === lent.field) getSelection()?.setBaseAndExtent(...lent.selection)
   })
 }
 
-/** Its dialogs stand outside the frame. */
+/** A page's dialogs stand outside the frame, which is `#app`. */
 const isOfPage = (element: Element) => !element.closest('#app') || Boolean(element.closest('main'))
 
-/** A key that is going down may still move the caret. */
+/** The caret counts only at rest: a key that is going down may still move it. */
 function placeOfKeys(isCaretAtRest: boolean) {
   const field = document.activeElement as HTMLInputElement | null
   if (!field?.matches(WRITTEN) || !isOfPage(field)) return
   return { field, selection: selectionIn(field), caret: isCaretAtRest ? caretIn(field) : undefined }
 }
 
-/** Some kinds of fields tell none. */
+/** Some kinds of fields don't tell where their caret is. */
 function caretIn({ selectionStart: start, selectionEnd, value }: HTMLInputElement) {
   return typeof start === 'number' ? { start, before: value.slice(0, selectionEnd!) } : undefined
 }

@@ -2,7 +2,7 @@ import { onActivated, watch, type Ref } from 'vue'
 
 /**
  * A page that waits behind other tabs is out of the document, where its blocks forget how far they were scrolled, and
- * cards out of sight how high they were. Both come back with the page. Takes its scroll events.
+ * cards out of sight how high they were. Both come back with the page. What is returned takes the page's scroll events.
  */
 export function useScrollPlaces(shown: Readonly<Ref<boolean>>): (event: Event) => void {
   const places = new Map<Element, { top: number, left: number }>()

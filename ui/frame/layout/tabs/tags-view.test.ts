@@ -29,7 +29,7 @@ async function start(...paths: string[]) {
   for (const path of paths) await router.push(path)
 
   const strip = wrapper.getComponent(defineComponent(Strip))
-  /** Everything that the user sees when it is done. */
+  /** The address on display and the open tabs, once nothing is under way any more. */
   async function state() {
     await flushPromises()
     return [router.currentRoute.value.fullPath, ...useTagsViewStore().views.map(view => view.path)].join(' ')
@@ -81,7 +81,7 @@ it('closes all others with one question', async () => {
   expect([...isEditMap.keys()]).toEqual(['/one'])
 })
 
-it('offers for the desktop alone nothing but a refresh', async () => {
+it('offers nothing but a refresh where the desktop is the only tab', async () => {
   const { wrapper, choose } = await start()
   expect(await choose('/desktop', '关闭其他')).toBe('')
   expect(wrapper.findAll('[role=menuitem]').map(entry => entry.text())).toEqual(['刷新', '关闭其他'])

@@ -8,7 +8,7 @@ const { host } = vi.hoisted(() => ({ host: { say: (_text: string) => {} } }))
 vi.mock('@/ui/core/host/bridge', () => ({ listen: (_event: string, hear: typeof host.say) => { host.say = hear }, quietly: () => {} }))
 vi.mock('@/ui/core/api/content', () => ({ getLastVersionInfoQuietly: async () => ({ code: 0, data: { updateStatus: 2, vsInf: {} } }) }))
 
-it('holds its user while the update arrives, but not after a failure or a minute of silence', async () => {
+it('counts the update as arriving while the host tells of it, but not after a failure or a minute of silence', async () => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
   const updater = useUpdateStore()
@@ -24,7 +24,7 @@ it('holds its user while the update arrives, but not after a failure or a minute
   vi.advanceTimersByTime(10_000)
   expect(updater.arriving).toBe(false)
 
-  // Closed by then, it comes back with the next part.
+  // The dialog can be closed by then, and comes back with the next part.
   updater.visible = false
   hear(3)
   expect([updater.arriving, updater.visible]).toEqual([true, true])

@@ -22,12 +22,12 @@ export const useUpdateStore = defineStore('update', () => {
   const percentNumber = ref(0)
   /** The user has asked for the update before it was found again. */
   const wanted = ref(false)
-  /** From its start on nobody is to write what the restart would cut off. A download that brings nothing for a minute lets go. */
+  /** Keeps the dialog open, so that nobody writes what the restart would cut off, but not after a minute without news. */
   const { isPending: arriving, start: awaitMore, stop: awaitNothing } = useTimeoutFn(() => {}, 60_000, { immediate: false })
   /** The user has asked whether there is one, and is told if not. */
   let curious = false
 
-  /** Answers whether the service has told. */
+  /** Tells whether the service has answered. */
   async function check(byUser = false): Promise<boolean> {
     curious = byUser
     const latest = await (byUser ? getLastVersionInfo : getLastVersionInfoQuietly)().then(dataOf).catch(() => undefined)

@@ -20,8 +20,8 @@ beforeEach(() => {
 const answer = (qrStatus: number) => ({ data: { qrStatus } })
 
 it.each([
-  ['nobody scans in a minute', [1], 61, '二维码已过期'],
-  ['the scan is never confirmed', [1, 2], 61, '二维码已过期'],
+  ['nobody scans within a minute', [1], 61, '二维码已过期'],
+  ['is scanned, but never confirmed', [1, 2], 61, '二维码已过期'],
   ['the service gave up after a scan', [2, 0], 2, '二维码已过期'],
   ['was confirmed', [1, 2, 1, 3], 4, '扫描成功'],
 ])('stops asking about a code that %s', async (_, states, asked, shown) => {
@@ -36,7 +36,7 @@ it.each([
   expect(wrapper.text()).toContain('二维码已过期')
 })
 
-it('makes another code on a click, and asks no more once it is left', async () => {
+it('makes another code on a click, and asks no more once the user has gone elsewhere', async () => {
   loginByQrcode.mockResolvedValueOnce(answer(0)).mockResolvedValue(answer(1))
   const wrapper = mount(AppCode)
   await vi.advanceTimersByTimeAsync(0)
