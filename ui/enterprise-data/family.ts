@@ -21,7 +21,7 @@ export function family<Table extends Actions<Table>>(own: BaseOf<Table>, inFolde
   return {
     /** Tells the service which folder it is about. */
     of: <Action extends keyof Table & string>(action: Action): Ask<Action> => (folder, ...[data]) => ask(folder, action, folder ? { ...data, entId: folder } : data),
-    /** For what names its record. */
+    /** For actions that name their records, and so need no folder. */
     plain: <Action extends keyof Table & string>(action: Action): Ask<Action> => (folder, ...[data]) => ask(folder, action, data),
   }
 }

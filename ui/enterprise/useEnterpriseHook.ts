@@ -57,7 +57,7 @@ export const useEnterpriseHook = createGlobalState(() => {
     loading.value = false
   }
 
-  /** Goes to the papers once more, with what they said: saved without it, they would be wiped. */
+  /** Goes to the company's papers once more. The form gets what is stored, which it would wipe if it were saved empty. */
   async function certify(): Promise<void> {
     loading.value = true
     const reply = await draftDetail().catch(() => undefined)

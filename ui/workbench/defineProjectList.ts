@@ -65,5 +65,5 @@ export function defineProjectList(define: () => ProjectListDefinition): Componen
 /** What every list tells of a tender at its end. */
 export const tenderColumns: ProjectColumn[] = ['cityName', 'ownerName', 'ownerLinkName', 'ownerLinkPhone', 'bidFlowFileId', 'bidFiles']
 
-/** From 1 on, as most services count them. An answer brings their numbers. */
+/** Tabs with the values 1, 2 and so on, as most services count them. How many projects each has comes with an answer. */
 export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1, num: -1 }))

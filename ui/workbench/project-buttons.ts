@@ -8,7 +8,7 @@ export type ProjectButton = {
   label: string
   /** Only looks something up: outlined. The others go on with the work. */
   plain?: boolean
-  /** Stands before the work. With one the button is grey once the bids have been opened. */
+  /** Whether the opening is checked before the work goes on. If so, the button is grey once the bids have been opened. */
   check?: OpeningCheck
 } & (OpensPage | Acts)
 

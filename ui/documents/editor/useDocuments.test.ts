@@ -11,7 +11,7 @@ let ids: string[]
 /** Of every document. */
 let updateTime: string
 let documents: Documents
-/** Of the project, as the service knows it. */
+/** Why the project takes no changes any more, if the service says so. */
 let ended: string | undefined
 let detail: { load: () => Promise<boolean>, loading: boolean, failed: boolean, data: object }
 const left = reactive({ editing: false, filling: false, dynamics: false })
@@ -26,7 +26,7 @@ const requests = {
   }),
 } as unknown as DocumentRequests
 
-/** Once it has been asked. */
+/** Answers a question as soon as it has been asked. */
 const answer = (question: string, taken: boolean) => vi.waitFor(() => answers[question](taken))
 const shown = () => [documents.selected, documents.config?.model, documents.waiting]
 

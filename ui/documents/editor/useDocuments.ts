@@ -57,7 +57,7 @@ export function useDocuments(
   /** In a project that has ended or gone on meanwhile, documents are only read. */
   async function mayStillWrite(): Promise<boolean> {
     void detail.load(pageCode)
-    // Whoever comes back to the page meanwhile has it asked anew.
+    // A return to the page may ask for the project anew meanwhile.
     await until(() => detail.loading).toBe(false)
     if (detail.failed) throw new Error('Nobody knows whether the project still takes changes')
     const reason = detail.data && whyClosed(detail.data)
@@ -72,7 +72,7 @@ export function useDocuments(
     return { editing, config: dataOf(reply) }
   }
 
-  /** Tells whether it has come. */
+  /** Tells whether the document has come. */
   async function open(change: Partial<Opened> = {}): Promise<boolean> {
     const next = { ...opened.value, ...awaited.value, ...change }
     const { splitId } = next
@@ -94,7 +94,7 @@ export function useDocuments(
     return Boolean(answer)
   }
 
-  /** A colleague may have saved it since the outline came. That is asked for without a veil: the next document can be chosen meanwhile. */
+  /** Then asks when the document was saved last, since a colleague may have done so after the outline came. No veil: the next one can be chosen meanwhile. */
   async function openWithTime(change?: Partial<Opened>): Promise<boolean> {
     if (!await open(change)) return false
     const before = outline.data
@@ -157,7 +157,7 @@ export function useDocuments(
     const project = detail.load(pageCode)
     if (await newest(until(beingFilled).toBe(false)) === undefined) return
     const documents = askOutline()
-    // Whoever takes it learns of its failure.
+    // Whoever takes it as `early` learns of its failure.
     documents.catch(() => undefined)
     const ended = project.then((came) => {
       if (!came) return false

@@ -19,7 +19,7 @@ export interface Block {
   uncounted?: (keyof FillData)[]
 }
 
-/** What a stored person lacks isn't offered. */
+/** A stored person may lack these lists, which are empty then. */
 const complete = (people: PersonnelEntry[]) =>
   people.map(person => ({ ...person, certId: person.certId ?? [], personPerformanceList: person.personPerformanceList ?? [] }))
 

@@ -25,7 +25,7 @@ export function useFillRecord({ instId, entId }: Bid, uploading: Readonly<Ref<bo
 
   function take(known: Partial<FillData>) {
     const now: FillData = Object.assign({}, ...blocks.map(({ take }) => take(known)))
-    // After a save here it is what is on show.
+    // After a save here, what comes is on show already.
     if (isEqual(now, kept.value)) return
     Object.assign(fill, now)
     kept.value = cloneDeep(now)

@@ -46,7 +46,7 @@ export async function makeCurrent(company: CompanyBinding): Promise<void> {
   try {
     dataOf(await choiceEnterprise(company.entId))
   } catch (failure) {
-    // Without an answer the service may work for it all the same.
+    // Without an answer the service may have changed to the company all the same.
     if (isAxiosError(failure)) await user.getEnterpriseInfo(company)
     throw failure
   }

@@ -17,7 +17,7 @@ export function useCategories(type: ResourceRoot, shape: 'tabs' | 'tree' = 'tabs
 
   async function load(): Promise<void> {
     const arrived = await answer.load({ typeId: type, pageSize: 999, ...shape === 'tree' && { structureType: shape } })
-    // Often the kind itself, which has no tab. A tree chooses by itself.
+    // The first category is often the kind itself, which has no tab. A tree chooses by itself.
     if (arrived && shape === 'tabs') category.value = list.value[0]?.typeId
   }
 

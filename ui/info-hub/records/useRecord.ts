@@ -30,7 +30,7 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
     try {
       const reply = await latest(request(id))
       if (!reply) return true
-      // Starred meanwhile, it is newer than the answer.
+      // A record that was starred meanwhile is newer than the answer.
       if (record.value === before) record.value = dataOf(reply) ?? before
       failed.value = false
     } catch {

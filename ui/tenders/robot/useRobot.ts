@@ -53,7 +53,7 @@ export const useRobot = createGlobalState(() => {
     return reading
   }
 
-  /** Without `subscribeRule` the service takes it for push settings. */
+  /** Without `subscribeRule` the service takes the changes for push settings. */
   function saveRobotConfig(changes: RobotConfig, subscribeRule?: Nothing): Promise<ResponseEnvelope> {
     const saving = save(saved, changes, subscribeRule)
     saved = saving.catch(() => {})
@@ -67,7 +67,7 @@ export const useRobot = createGlobalState(() => {
     const subscribeCfg = { ...stored, ...changes }
     const reply = await setModelCfg({ subscribeCfg, subscribeRule })
     if (succeeded(reply)) {
-      // Whether it runs shows when the service says so.
+      // Whether the robot runs is only shown once the service says so.
       robotConfig.value = { ...subscribeCfg, ifStop: robotConfig.value.ifStop }
       if (subscribeRule) ruleChanges.value++
       updateRobotConfig().catch(() => {})

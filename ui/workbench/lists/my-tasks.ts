@@ -14,7 +14,7 @@ export default defineProjectList(() => {
     columns: [
       { key: 'projName', leadsNowhere: true }, { key: 'stepName', label: '招标流程' }, 'stepStatus', 'stepOptUser', 'bidOpenTime', 'headUser', 'userGroupName', 'query',
     ],
-    // Once for each of its finished steps.
+    // In the second tab, a project stands once for each of its finished steps.
     repeats: 2,
     buttons: (row, tab) => tab === 1 ? taskButton(row) : [viewButton()],
   }

@@ -10,7 +10,7 @@ export default defineProjectList(() => ({
   tip: '已进入回收站的项目文件将会保留180天',
   request: async (question) => {
     const reply = await getRecycleList(question)
-    // An answer without counts takes them away.
+    // After an answer without counts, the tabs show none, instead of the former ones.
     return { ...reply, data: { ...reply.data, tabsTotal: reply.data?.tabsTotal ?? [] } }
   },
   tabs: [{ value: 0, label: '已收集的招标项目', num: -1 }, { value: 1, label: '已终止的项目', num: -1 }],

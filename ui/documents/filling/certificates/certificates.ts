@@ -16,7 +16,7 @@ const own: { [Kind in CertificateKind]?: RecordColumn<EnterpriseCertificate>[] }
   [CERTIFICATE_HONOR]: [{ label: '证书等级', prop: 'ctfLevelName' }],
 }
 
-/** Marked like a person's papers: the status is what was entered once. */
+/** Judged by the date, like a person's papers: the stored status is only what was once entered. */
 function validity({ ctfEffectiveType, ctfEffectiveDate }: EnterpriseCertificate) {
   return ctfEffectiveDate ? h(ItemTag, { label: ctfEffectiveDate, expTime: ctfEffectiveType === 1 ? '' : ctfEffectiveDate }) : '-'
 }

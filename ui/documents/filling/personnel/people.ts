@@ -14,7 +14,7 @@ export const personColumns: Column[] = [
   { label: '职务', prop: 'projectUserInf.dutyName', attrs: { width: 128 } },
 ]
 
-/** Somebody without any may come without the list. */
+/** Somebody without certificates may come without the list. */
 export const certificatesOf = ({ projectUserCertificateList }: PersonRow) => projectUserCertificateList ?? []
 
 /** A paper that a person has or hasn't. */

@@ -17,7 +17,7 @@ export interface Draft<Entry> {
 
 /**
  * Records of the bidder from which a bid picks some. An entry is what the bid's data holds of a picked one. Where all
- * records are of one kind, no function needs to ask for it.
+ * records are of one kind, `kind` is left out.
  */
 export interface RecordSource<Row extends object, Entry> {
   /** Of the picker. */

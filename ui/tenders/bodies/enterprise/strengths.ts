@@ -36,7 +36,7 @@ const PROVINCE = '福建省建设行业信息公开平台'
 const column = (prop: string, label: string, attrs?: Column['attrs']): Column => ({ prop, label, attrs })
 const index: Column = { type: 'index' }
 
-/** The service takes a list, the form has one. */
+/** The service takes a list of values, the form offers a single one. */
 const single = (prop: string): SearchField => ({
   prop,
   outputFormat: (value?: string) => value ? { [prop]: [value] } : null,

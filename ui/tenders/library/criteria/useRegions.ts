@@ -34,7 +34,7 @@ export function useRegions() {
     if (!code && !chosenHere().length) return
     const all = citiesOf(shown).map(({ regionCode }) => regionCode)
     const cities = code ? all.filter(city => chosenHere().includes(city) !== (city === code)) : []
-    // All of its cities are the province.
+    // With all of its cities chosen, the province counts as a whole.
     state.value = { chosen: new Map(chosen).set(shown, cities.length < all.length ? cities : []), shown }
   }
 

@@ -12,13 +12,13 @@ import ProjectClass from './ProjectClass.vue'
 
 interface RuleForm extends Partial<Omit<RobotRule, 'projKeywordsList'>> {
   projKeywordsList: Keywords
-  /** Both its members are the rule's own. */
+  /** Two fields of the rule that are entered together. */
   qualifications: Qualifications
 }
 
 const MOST_QUALIFICATIONS = 5
 
-/** A whole group stands for all that is in it. */
+/** A choice of several from groups. Choosing a whole group chooses all that is in it. */
 const several = (names: { value: string, label: string, children: string }, placeholder: string) => ({
   type: 'cascader' as const,
   default: [],
@@ -37,7 +37,7 @@ async function centres() {
   return { data: groups.map(({ regionCode, regionName, items }) => ({ centerCode: regionCode, centerName: regionName, items })) }
 }
 
-/** What stands in its box still would be lost: that is told when the rule is saved, not on the way to "添加". */
+/** What is chosen or typed, but not added yet, would be lost: that is told when the rule is saved, not on the way to "添加". */
 const trigger = 'submit'
 
 /** Before the first rule the service may not have said how many. */
