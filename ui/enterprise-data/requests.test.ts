@@ -16,7 +16,7 @@ it.each<[string, () => unknown, url: string, data: object]>([
   ['a kind of certificates', () => requests.entCertificateList(7, 2, {}), 'pe/pe_certificate_credit_mgr/do_certificate_query', { entId: 7 }],
   ['one record to delete', () => requests.delEntFinance(7, 12), 'pe/pe_finance_inf_mgr/do_finance_del', { idList: [12] }],
   ['several to delete', () => requests.delEntCertificate(undefined, 0, [1, 2]), 'ent/ent_certificate_qualif_mgr/do_certificate_del', { idList: [1, 2] }],
-])('asks for the records of %s', (_, ask, url, data) => {
+])('has the right path and data for %s', (_, ask, url, data) => {
   void ask()
   expect(request).toHaveBeenCalledWith({ url: `/lh-bidctr/uws/${url}`, method: 'post', data })
 })

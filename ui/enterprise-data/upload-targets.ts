@@ -13,7 +13,7 @@ interface Picture {
   code: string
 }
 
-/** All pictures of a data folder but those of two kinds. */
+/** Where all pictures of a data folder are sent, but those for `personPaperTarget`. */
 const FOLDER_PICTURES = '/lh-comp/uws/ent/upload/img/single'
 
 /** `own` is the company's path, `code` tells the service what the picture belongs to. */

@@ -50,7 +50,7 @@ export const useEnterpriseHook = createGlobalState(() => {
     }
   }
 
-  /** The same for a user who asks. */
+  /** Reads the state again for a user who asks, below a veil. */
   async function refresh(): Promise<void> {
     loading.value = true
     await readState().catch(() => undefined)

@@ -12,7 +12,7 @@ it.each([
   [{ currentNodeCode: 70, stepOpenBidSignatureStatus: 0 }, '已完成签章', 'edit'],
   [{ currentNodeCode: 70, stepOpenBidSignatureStatus: 1 }, '记录递交结果', 'edit'],
   [{ currentNodeCode: 70 }, '已完成签章', 'edit'],
-] as const)('goes on with %o', (step, text, type) => expect(getCurBtn(step)).toMatchObject({ text, type }))
+] as const)('has the button that goes on with %o', (step, text, type) => expect(getCurBtn(step)).toMatchObject({ text, type }))
 
 it('asks about the signature at the submission step alone, wherever the button leads', () => {
   const { enterStep } = useStepButton()

@@ -16,7 +16,7 @@ interface Step {
   stepOpenBidSignatureStatus?: 0 | 1
 }
 
-/** Their pages show what others have done. */
+/** Steps whose pages show what others have done, to be judged. */
 const judged: StepCode[] = [30, 40, 60]
 
 const codeOf = ({ currentNodeIndex, currentNodeCode }: Step) => currentNodeIndex ?? currentNodeCode

@@ -1,6 +1,6 @@
 import { screen, type Routes } from '@/ui/core/router/entries'
 
-/** Finds its kind by its address. */
+/** One screen for all kinds of resources: it finds its kind by its address. */
 const resourceList = () => import('./library/lists/ResourceList.vue')
 
 export const routes: Routes = {

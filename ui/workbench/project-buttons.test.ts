@@ -21,7 +21,7 @@ it.each([
   expect(WorkConfirm.mock.lastCall?.[0].message ?? '').toMatch(words ?? /^$/)
 })
 
-it('stays where the user does not confirm', async () => {
+it('doesn\'t go on with the work unless the user confirms', async () => {
   WorkConfirm.mockImplementation(({ callback }) => callback?.('close'))
   expect(await checkOpening(1, 'ask')).toBe(false)
 })

@@ -44,7 +44,7 @@ export function useDocuments(
     .map(split => split.id === read.value?.id ? { ...split, updateTime: read.value.updateTime } : split))
   const placeOf = (id?: Id) => splits.value.findIndex(split => split.id === id)
 
-  /** Takes the place of what is open once it has come. Refused, it leaves everything as it was. */
+  /** What was asked for last: it takes the place of what is open once it has come. Refused, it leaves everything as it was. */
   const awaited = shallowRef<Opened>()
   const asLeft = () => ({ editing: mayWrite() && (awaited.value ?? left).editing })
   const opened = shallowRef<Opened>(asLeft())
@@ -169,7 +169,7 @@ export function useDocuments(
     failed.value = !config.value && !isEmpty.value
   }
 
-  /** The same from the first document on. */
+  /** Loads all anew, from the first document on. */
   function restart(pageCode: string): Promise<void> {
     void close()
     opened.value = asLeft()

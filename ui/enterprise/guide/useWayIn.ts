@@ -5,7 +5,7 @@ import { useManageVersions } from '@/ui/frame/useManageVersions'
 import { useTagOperate } from '@/ui/frame/useTagOperate'
 import { makeCurrent } from '../centre/enterCompany'
 
-/** Out of the guide into a company: what is taken up from there on is to be the company's. */
+/** Leads out of the guide into a company, which becomes the current one: what is taken up from there on is to be its own. */
 export function useWayIn() {
   const user = useUserStore()
   const { changeVersion } = useManageVersions()

@@ -20,7 +20,7 @@ function roleIn(bindData: string): string {
     const { wbRoleName } = JSON.parse(bindData) as { wbRoleName?: string }
     return wbRoleName ?? ''
   } catch {
-    // The step is there all the same.
+    // Where the data can't be read, the step is there all the same, without a role.
     return ''
   }
 }

@@ -8,7 +8,7 @@ export interface ListChange<Item> {
 }
 
 interface Options<Item> {
-  /** Drawn one element each, in this order. */
+  /** The items, each of which is drawn as one element, in this order. */
   list: () => Item[]
   /** Lists of one group exchange items. */
   group?: string

@@ -96,7 +96,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
     bringUpToDate()
   }
 
-  /** Of the company that the open pages are for. */
+  /** Whether the user still belongs to the company that the open pages are for. */
   const isStillMember = () => [...user.enterpriseList, user.uncertified].some(each => each?.entId === user.enterpriseInfo.entId)
 
   watch([() => next.value?.entId, isStillMember], () => void ask(), { immediate: true })
@@ -136,7 +136,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   async function settle(company: CompanyBinding, back: boolean) {
     const lift = veil()
     if (back) await choiceEnterprise(user.enterpriseInfo.entId).catch(() => undefined)
-    // The service tells what has come of it, also where only an answer was lost, or somebody was faster.
+    // The service tells which company it works for now, also where only an answer was lost, or somebody was faster.
     await user.getEnterpriseInfo(back ? undefined : company).catch(() => undefined)
     lift()
     if (!user.isLogin) return

@@ -26,11 +26,11 @@ export function useSearchAddress({ wordKey, begin }: Options) {
     current = JSON.stringify([word, type])
     begin(word, type)
   }
-  // Not before, since the page's parts ask one another.
+  // Not before the page is mounted, since a search needs its parts.
   onMounted(() => follow(address()))
   watch(address, follow)
 
-  /** Takes down a search that was made on the page. */
+  /** Puts a search that was made on the page into its address. */
   return function name(word: string, type: string | number) {
     current = JSON.stringify([word, String(type)])
     void router.replace({ path, query: { [wordKey]: word, type } })

@@ -29,7 +29,7 @@ interface Names<Field> {
 interface More {
   label: string
   wall: Component
-  /** It says by itself that it is empty. Such a search suggests no names while the user types, and its button leaves no keyword in the history. */
+  /** The wall is a table, which says by itself that it is empty. Such a search suggests no names while the user types, and its button leaves no keyword in the history. */
   table?: true
 }
 

@@ -42,7 +42,7 @@ export const useRobot = createGlobalState(() => {
 
   /** Every caller gets the answer to its own question; only the newest one counts for all. */
   async function updateRobotConfig(): Promise<RobotConfig> {
-    // Saves on their way are about to replace what is there.
+    // Waits for the saves on their way, which are about to replace what is stored.
     const reading = saved.then(readRobotConfig)
     const config = await latest(own(reading)).catch(() => null)
     if (config !== undefined) failed.value = !config

@@ -11,7 +11,7 @@ export function useTaskButton() {
     if (!step) return []
     return [{
       label: step.text,
-      // Results are recorded after the opening.
+      // Results are recorded after the opening, which must keep nobody from that.
       check: task.currentNodeIndex === 80 ? undefined : 'ask',
       busy: signing.has(task.instId),
       act: () => enterStep(task),

@@ -39,7 +39,7 @@ export const achievements: RecordSource<Achievement, PerformanceEntry> = {
   entryOf: row => ({ perfId: row.id, attachmentList: papersOf(row).map(({ field }) => field) }),
 }
 
-/** Those that a person has led. */
+/** The works that a person has led. */
 export const personalAchievements = (puId?: Id): RecordSource<Achievement, Id> => ({
   ...common,
   title: '个人业绩',

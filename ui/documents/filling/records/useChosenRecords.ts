@@ -36,7 +36,7 @@ export function useChosenRecords<Row extends object, Entry>(
 
   async function lookUp(): Promise<void> {
     const asked = entries.value.map(idOf)
-    // Those that are on show stay in use.
+    // Records that are on show can be used while they are looked up again.
     loading.value = asked.some(id => !records.has(id))
     failed.value = false
     try {

@@ -35,7 +35,7 @@ it('counts nothing as changed that is stored as it was entered', () => {
   expect(kept.value).toEqual({ note: '已递交' })
 })
 
-it('gives way to a colleague\'s newer value once its own has been stored', () => {
+it('lets a colleague\'s newer value replace what was entered once that has been stored', () => {
   const { draft, kept, startFrom, keep } = useDraft<{ fee: number }>(() => true)
   startFrom({ fee: 300 })
   draft.value.fee = 500

@@ -55,12 +55,12 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
   async function run(action: Action, opinion: string) {
     const now = state.value
     if (!now || running.value) return
-    // Loaded again meanwhile, the project would name the step after the next one.
+    // Taken before anything is sent: a project that was loaded again meanwhile would name the step after the next one.
     const result = action.result?.(now)
     if (action.send) {
       const form = cloneDeep(now.form)
       const taken = await isTaken(action, () => action.send!(now, opinion))
-      // After a refusal, too: others have gone on with the project.
+      // After a refusal, too: others have gone on with the project, and the page has to show that.
       if (action.look === 'back') reopen()
       if (!taken) return
       if (!action.formless) keep(form)

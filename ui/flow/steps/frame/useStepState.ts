@@ -76,7 +76,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     if (done === undefined) return
     came.value ||= done
     failed.value = !done
-    // Whoever has gone on to another tab hasn't seen it.
+    // Whoever has gone on to another tab hasn't seen what has come.
     if (done && known && shown.value && see(known)) updates.value++
     if (project.detail.data && !judged) void project.dynamics.load()
   }

@@ -11,7 +11,7 @@ it.each<[event: string, entry: Partial<Dynamics>, members: string[], outdated: b
   ['a colleague\'s comment', { realName: '林静', opParams: { commentContent: '请尽快审核' } }, [], false],
   ['one\'s own action', { realName: '周以宁' }, ['周以宁'], false],
   ['what a colleague of the same name may have done', { realName: '周以宁' }, ['周以宁', '周以宁'], true],
-])('after %s', (_, entry, members, outdated) => {
+])('tells whether the page is outdated after %s', (_, entry, members, outdated) => {
   setActivePinia(createPinia())
   useUserStore().$patch({ userInfo: { userId: 0 }, enterpriseInfo: { realName: '周以宁' } })
   const events = [{ dynamicId: 1, realName: '林静', opParams: {} }]

@@ -42,7 +42,7 @@ it.each<[string, unknown, WidgetKey[][]]>([
   expect(arrange(saved, order, all)).toEqual(expected)
 })
 
-it('gives back what was saved, whatever the member may not have', () => {
+it('keeps a saved desktop free of new widgets that the member may not have', () => {
   const saved = [arrange([], defaultEnterpriseOrder, member)[0].reverse()]
   expect(arrange(saved, defaultEnterpriseOrder, member)).toEqual(saved)
 })

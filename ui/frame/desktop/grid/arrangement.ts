@@ -52,7 +52,7 @@ function filled(page: WidgetKey[]): WidgetKey[] {
   return [...page, ...freeCells(Math.max(0, DEFAULT_NUMBER_OF_GRILLES - covered))]
 }
 
-/** From the end of the page, free cells and only then widgets that cover exactly so many cells. */
+/** What gives way on a page: from its end, free cells and only then widgets that cover exactly so many cells. */
 export function makeRoom<Item extends { key: WidgetKey }>(page: Item[], cells: number): Item[] | undefined {
   const [free, taken] = partition(page, ({ key }) => key === SEAT)
   return lastOf([...taken, ...free], cells)

@@ -101,7 +101,7 @@ export const useMemoHook = createGlobalState(() => {
   /** One saving after the other: whoever asks meanwhile finds nothing left to send. A line that is being written is left alone. */
   const store = () => saving = saving.then(save)
 
-  /** For who comes back: what was written at another computer meanwhile is shown, and stays. */
+  /** For who comes back to the client: shows what was written at another computer meanwhile, instead of replacing it. */
   function catchUp() {
     isOld = true
     return store()

@@ -217,7 +217,7 @@ it('starts only those pages anew that are said to be wrong and hold no edits, an
   expect([field().value, await go('/project'), await go('/list')]).toEqual(['/roles/one', '/project', ''])
 })
 
-it('tells what stands in a page whose it is and whether it is on display', async () => {
+it('tells the parts of a page which page they stand in, and whether it is on display', async () => {
   const { go } = await start()
   await go('/list')
   await go('/desktop')

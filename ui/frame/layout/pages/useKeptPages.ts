@@ -96,7 +96,7 @@ export function useKeptPages() {
     pages.value = pages.value.filter(page => !closed.includes(page.path))
   }, { flush: 'sync' })
 
-  // One company's projects are not for who works for the next.
+  // Pages with one company's projects are not for who works for the next company.
   watch(() => user.enterpriseInfo.entId, (_, before) => {
     if (before && user.belongVersion === VERSION_ENT) pages.value = pages.value.filter(page => page.path === '/desktop')
   }, { flush: 'sync' })

@@ -1,7 +1,7 @@
 import type { FormItemRule } from 'element-plus'
 import { mobileValidator } from '@/ui/core/utils/validators'
 
-/** Of a phone number and the code sent to it. */
+/** The rules for a phone number and the code sent to it. */
 export const codeRules: Record<'mobile' | 'smsCode', FormItemRule[]> = {
   mobile: [{ validator: mobileValidator(true), trigger: 'blur' }],
   smsCode: [

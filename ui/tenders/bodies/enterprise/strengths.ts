@@ -80,7 +80,7 @@ export function strengthsOf(enterprise: () => Enterprise): Strength[] {
         column('projName', '招标项目名称', { minWidth: 300 }),
         column('bidOpenAddrRegionFullName', '项目属地', { width: 140 }),
         column('projTypeName', '项目分类', { width: 140 }),
-        // The service doesn't tell.
+        // The service doesn't tell who led a project.
         column('', '项目负责人', { width: 140 }),
         column('bidAwardAmt', '中标金额（万元）', { width: 140 }),
       ],

@@ -10,7 +10,7 @@ export function useStrength({ request, ...strength }: Strength) {
     pageSize: 20,
     request: async (question: object) => {
       const reply = await request({ ...criteria, ...question })
-      // Some of these services call their rows so.
+      // Some of these services call their rows `records`.
       const list: object[] = reply.data?.list ?? get(reply.data, 'records') ?? []
       return { ...reply, data: { list, total: reply.data?.total } }
     },

@@ -12,7 +12,7 @@ export function useCategories(initial: string[]) {
   async function load() {
     if (categories.value.length) return
     const root = await useDictStore().getDict('projBuildType').catch(() => undefined)
-    // A change, even from nothing to nothing, starts a search.
+    // Set only where something has come: a change, even from nothing to nothing, starts a search.
     if (root?.subNodeList) categories.value = root.subNodeList.map(({ showName, nodeVal }) => ({ label: showName, value: nodeVal }))
   }
 

@@ -46,7 +46,7 @@ export function useRegions() {
   /** The request layer tells of a failure. */
   async function load() {
     const regions = await useAreaStore().getRegion().catch(() => undefined)
-    // A change, even from nothing to nothing, starts a search.
+    // Set only where something has come: a change, even from nothing to nothing, starts a search.
     if (regions?.length) tree.value = regions
   }
 
