@@ -39,7 +39,7 @@ it.each([
   expect(joining).toHaveBeenCalledTimes(joined)
 })
 
-it('leaves a member of a company that lacks nothing at the first step', async () => {
+it('stays at the first step for a member whose company has nothing to supplement', async () => {
   useUserStore().enterpriseInfo = { enterpriseName: '鹿溪建工' }
   answers.applications = [{}]
   await findStep(async () => {})
