@@ -21,7 +21,7 @@ it.each<[string, () => unknown, url: string, data: object]>([
   expect(request).toHaveBeenCalledWith({ url: `/lh-bidctr/uws/${url}`, method: 'post', data })
 })
 
-it('sends files to the company or to the folder, with what the service must know', () => {
+it('names path and parameters of an upload, for the company or a data folder', () => {
   expect(certificateTarget(undefined, 0)).toEqual({ url: '/lh-bidctr/uws/ent/ent_certificate_qualif_mgr/upload', params: { code: 'PE_ENT_CERTIFICATE_QUALIF' } })
   expect(pictureTarget(7, 'identityCard')).toEqual({ url: '/lh-comp/uws/ent/upload/img/single', params: { code: 'PE_ENT_PU_CARD', bsiId: 7 } })
   expect(personPaperTarget(7, 'social')).toEqual({ url: '/lh-bidctr/uws/pe/pe_project_user_mgr/social/upload' })

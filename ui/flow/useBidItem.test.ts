@@ -28,12 +28,12 @@ it.each([
   { left: 90, state: 'open' },
   { left: undefined, state: 'closed' },
   { left: NaN, state: 'closed' },
-])('is $state with $left seconds left', ({ left, state }) => {
+])('takes a notice for $state with $left seconds left to apply', ({ left, state }) => {
   const bidApplyTimeEnd = left && dayjs().add(left, 'second').format('YYYY-MM-DD HH:mm:ss')
   expect(mount(Card, { props: { info: notice({ bidApplyTimeEnd }) } }).text()).toBe(`${state} free`)
 })
 
-it('knows what became of its notice since it was loaded, for the present company', async () => {
+it('knows whether the present company has taken the notice on since it was loaded', async () => {
   const card = mount(Card, { props: { info: notice({}) } })
   const { remember } = useTakenNotices()
   const after = async (act: () => unknown) => {

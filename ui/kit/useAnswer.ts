@@ -22,7 +22,7 @@ export function useAnswer<Question extends unknown[], Data>(ask: (...question: Q
   const loading = ref(false)
   /** From a failure to the next answer. */
   const failed = ref(false)
-  /** It failed since the user lacks the right, also to what was answered before. */
+  /** The request failed since the user lacks the right, also to what was answered before. */
   const forbidden = ref(false)
   let asked: Question
   let answered: Question | undefined

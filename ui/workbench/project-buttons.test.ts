@@ -15,7 +15,7 @@ it.each([
   ['block', 1, true, undefined],
   ['block', 0, false, /已开标/],
   [undefined, 0, true, undefined],
-] as const)('with the check "%s" and the state %i, who confirms all goes on: %s', async (check, status, goesOn, words) => {
+] as const)('with the check "%s" and the opening state %i, a user who confirms every question can go on: %s', async (check, status, goesOn, words) => {
   WorkConfirm.mockImplementation(({ callback }) => callback?.('confirm'))
   expect(await checkOpening(status, check)).toBe(goesOn)
   expect(WorkConfirm.mock.lastCall?.[0].message ?? '').toMatch(words ?? /^$/)

@@ -49,7 +49,7 @@ it.each([
   [() => editCustomTempList({ ...template, tpltId: null }), 'bid_doc_tplt_mgr/tplt_add', { ...template, tpltId: null }],
   [() => editCustomTempList({ ...template, tpltId: 5 }), 'bid_doc_tplt_mgr/tplt_edit', { ...template, tpltId: 5 }],
   [() => getEntInfoList(), 'pe_enterprise_inf_mgr/list_enterprise_alias', {}],
-])('%s', (call, path, data) => {
+])('sends path and data of %s', (call, path, data) => {
   call()
   expect(sent()).toEqual([path, data])
 })

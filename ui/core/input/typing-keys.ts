@@ -48,9 +48,9 @@ const PRESSES = /^( |Enter|Backspace)$/
 function keepWordsFromButtons(): void {
   /** The last letter that was typed in vain, unless something has taken it, such as an open list that is searched by letters. */
   let letter: KeyboardEvent | undefined
-  /** Whether the blank or Enter behind it is still to come. */
+  /** Whether the blank or Enter that ends the word is still to come. */
   let isOpen = false
-  /** The keys that went down as a part of the word, until they come up. */
+  /** The keys that press no button, since they belong to the word, until they come up. */
   const spent = new Set<string>()
 
   function forget() {

@@ -75,14 +75,14 @@ it('leaves an uploaded form as it is', async () => {
   expect(sent).toEqual([{ url: '/lh-usrctr/uws/usrctr/acc_inf/head_img_upload', token: 'mine', body: form }])
 })
 
-it('sends what needs no new token within the same call, and doesn\'t wait until the page is drawn', () => {
+it('sends a request that needs no new token within the same call, and doesn\'t wait until the page is drawn', () => {
   void post('/lh-comp/1')
   setAuthData(keys('mine'))
   void post('/lh-comp/2')
   expect(sent.map(({ token }) => token)).toEqual([undefined, 'mine'])
 })
 
-it('refreshes once for five requests and sends them in their order', async () => {
+it('refreshes the token once for five requests and sends them in their order', async () => {
   setAuthData(expiring)
   answer = ({ url }) => ({ code: 0, data: url === REFRESH ? keys('new') : {} })
   await Promise.all([1, 2, 3, 4, 5].map(number => post(`/lh-comp/${number}?a=1`)))

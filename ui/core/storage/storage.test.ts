@@ -14,7 +14,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-it('counts the life of keys from their receipt, whatever the clocks say', () => {
+it('counts a token\'s life from its receipt, whatever the local clock says', () => {
   vi.useFakeTimers({ now: new Date('2026-03-01 15:30:00') })
   expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, true])
   setAuthData({ token: 'a', refreshToken: 'b', crt: '2025-06-18 10:00:00', exp: '2025-06-18 12:00:00', refreshExp: '2025-06-19 10:00:00' })
@@ -35,7 +35,7 @@ it.each([
   ['a zone', '2025-06-18T10:00:00+08:00', '2025-06-18T04:00:00Z', '2025-06-19T10:00:00.000+0800'],
   ['seconds', 1750212000, 1750219200, 1750298400],
   ['milliseconds', 1750212000000, '1750219200000', 1750298400000],
-])('reads times with %s as well', (_, crt, exp, refreshExp) => {
+])('reads the times of a token with %s as well', (_, crt, exp, refreshExp) => {
   vi.useFakeTimers()
   setAuthData({ token: 'a', refreshToken: 'b', crt, exp, refreshExp })
   const hours = [getTokenExpTime(), getRefreshTokenExpTime()].map(end => (end! - Date.now()) / 3_600_000)

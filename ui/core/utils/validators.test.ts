@@ -11,7 +11,7 @@ it.each([
   [validateIdCard, ['340104200002290012', '34010419900131001x', '340104960229001'], ['340104190002290012', '340104199004310012', '340104199013010012', '340104970229001', '3401042000022900']],
   [validateCreditCode, ['91340100MA2TAXW65H'], ['91340100MA2TAXW65', '91340100MA2TAIW65H', '9134010OMA2TAXW65H']],
   [validateEmail, ['a.b@mail.example.cn', '"周 以宁"@example.cn', 'a@[10.0.0.1]'], ['a..b@example.cn', 'a@example', 'a b@example.cn', '@example.cn', 'a@b@example.cn']],
-])('%o', (test, right, wrong) => {
+])('tells right texts from wrong ones: %o', (test, right, wrong) => {
   expect(right.filter(text => !test(text))).toEqual([])
   expect(wrong.filter(test)).toEqual([])
 })

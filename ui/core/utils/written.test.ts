@@ -12,6 +12,6 @@ it.each<[read: (text: string) => string, ...cases: [text: string, read: string][
     ['+86 138 0000 000', '+86 138 0000 000'], ['+86 5918 7654', '+86 5918 7654']],
   [readCode, ['9134 0100 MA2T XYRU 8K', '91340100MA2TXYRU8K'], ['３４0104-19900307-123X', '34010419900307123X'], ['9134 0100', '9134 0100']],
   [readAccount, ['6222 0213-0200 １２３４ 567', '6222021302001234567'], ['账号：6222 行号：3', '账号：6222 行号：3'], ['6.22202E+18', '6.22202E+18']],
-])('%o', (read, ...cases) => {
+])('tidies up what people paste: %o', (read, ...cases) => {
   expect(cases.map(([text]) => read(text))).toEqual(cases.map(([, read]) => read))
 })

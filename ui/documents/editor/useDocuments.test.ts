@@ -42,7 +42,7 @@ beforeEach(async () => {
   await answer('view a', true)
 })
 
-it('takes no input until the selected document has come, and goes back when it is refused', async () => {
+it('takes no input until the selected document has come, and goes back to the one before when it is refused', async () => {
   void documents.select('b')
   expect(shown()).toEqual(['b', 'view a', true])
   await answer('view b', false)
@@ -74,7 +74,7 @@ it('shows what was selected last, whatever comes last', async () => {
   expect(shown()).toEqual(['c', 'view c', false])
 })
 
-it('ends the writing only once the document has come to be read', async () => {
+it('stays in writing when the document can\'t be opened for reading', async () => {
   void documents.open({ editing: true })
   await answer('edit a', true)
   void documents.open({ editing: false })

@@ -94,7 +94,7 @@ export function useDocuments(
     return Boolean(answer)
   }
 
-  /** Then asks when the document was saved last, since a colleague may have done so after the outline came. No veil: the next one can be chosen meanwhile. */
+  /** Opens a document, then asks when it was saved last, since a colleague may have done so after the outline came. No veil: the next one can be chosen meanwhile. */
   async function openWithTime(change?: Partial<Opened>): Promise<boolean> {
     if (!await open(change)) return false
     const before = outline.data
@@ -116,7 +116,7 @@ export function useDocuments(
     return hasStopped
   }
 
-  /** Once it is done, what was typed last is on its way to the service. */
+  /** Once the document is closed, what was typed last is on its way to the service. */
   function close(): Promise<void> {
     config.value = undefined
     failed.value = false

@@ -10,7 +10,7 @@ export interface Entry {
   path?: string
   /** Opened on this page, where there is no path. */
   dialog?: 'invite' | 'add'
-  /** Others are refused. */
+  /** Who may use the entry; all others see it, and are refused. */
   right?: () => boolean
 }
 

@@ -42,7 +42,7 @@ it.each([
   }
 })
 
-it('keeps the typed code until another one is sent, and what is typed of that one already', async () => {
+it('clears the typed code once another one is sent, but not what was typed while that was on its way', async () => {
   const refused = field()
   await refused.reply(undefined, 2001)
   expect(refused.code.value).toBe('123456')

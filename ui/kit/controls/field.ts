@@ -36,7 +36,7 @@ export interface ControlField {
   checkboxLabel?: string
   /** What the type "component" draws: given `value`, `placeholder`, `disabled` and `readonly`, it reports with `input`. */
   component?: Component
-  /** Asks with "请输入" or "请选择", as the types of that class do: for components. */
+  /** For the type "component": its user is asked with "请输入" (`inputType`) or "请选择" (`selectType`). */
   inputType?: boolean
   selectType?: boolean
 }

@@ -12,7 +12,7 @@ it.each<[Omit<FormField, 'prop'>, unknown]>([
   [{ required: true, type: 'slot', message: '请上传', rules: { min: 2 } }, { message: '请上传', trigger: 'blur' }],
   [{ type: 'mobile' }, { required: false, trigger: 'blur', validator: expect.any(Function) }],
   [{ type: 'credit-code', rules: { min: 2 } }, { min: 2 }],
-])('%o', (field, rules) => {
+])('makes the rules of a field with %o', (field, rules) => {
   expect(getRules({ prop: 'name', ...field }, '名称')).toEqual(Array.isArray(rules) ? rules : expect.objectContaining(rules))
 })
 

@@ -3,7 +3,7 @@ import DOMPurify from 'dompurify'
 const cleaner = DOMPurify(window)
 
 cleaner.addHook('afterSanitizeAttributes', (element) => {
-  // People write addresses as they say them. Others without a protocol belong to the page that they come from.
+  // People write "www.…" without a protocol. Any other address without one is relative, and stays as it is.
   const address = element.getAttribute('href')?.trim()
   if (/^www\./i.test(address ?? '')) element.setAttribute('href', `http://${address}`)
   // A plain link would put the foreign page in the client's place.

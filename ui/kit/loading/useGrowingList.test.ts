@@ -45,7 +45,7 @@ it('goes on by itself after an answer, but after a refusal only when its user as
   expect(list.state).toBe('finished')
 })
 
-it('goes on behind a page of known rows, when as many entries have come on top', async () => {
+it('asks for one page more when new entries on top have filled the next one with known rows', async () => {
   const { service, list, shown } = setUp(12)
   await list.load()
   service.all.unshift(...[13, 14, 15, 16, 17].map(id => ({ id })))
@@ -56,7 +56,7 @@ it('goes on behind a page of known rows, when as many entries have come on top',
   expect([service.asked, list.state], 'the end, though not all was seen').toEqual([[1, 2, 3, 4], 'finished'])
 })
 
-it('changes in one go at a return, as far as it was read, and only where the first page has changed', async () => {
+it('brings all rows read so far up to date in one go when its user comes back, if the first page has changed', async () => {
   const { service, list, shown } = setUp(12)
   await list.refresh()
   await list.load()
@@ -82,7 +82,7 @@ it('ends with an answer that holds no list', async () => {
   expect(list).toMatchObject({ state: 'finished', rows: [], total: 0 })
 })
 
-it('repeats the question of the first page until it begins anew, once for several changes in a row', async () => {
+it('repeats the first page\'s question until a restart, and restarts once for several changes in a row', async () => {
   vi.useFakeTimers()
   let word = '学校'
   const asked: string[] = []

@@ -33,7 +33,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   const total = ref(-1)
   /** After a failure only the user goes on. */
   const state = ref<'more' | 'loading' | 'failed' | 'finished'>('more')
-  /** It failed since the user lacks the right. */
+  /** The request failed since the user lacks the right. */
   const forbidden = ref(false)
   /** How many places of the service's list have been read, and how many rows on show it no longer holds. */
   let read = 0

@@ -65,7 +65,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   const answered = shallowRef<Paging>()
   /** From a failure to the next answer. Rows that stay meanwhile may not fit form, arrows and pager. */
   const failed = ref(false)
-  /** It failed since the user lacks the right, also to the rows that were there. */
+  /** The request failed since the user lacks the right, also to the rows that were there. */
   const forbidden = ref(false)
 
   /** Later keys replace earlier ones: a search may ask for another page, but not for another tab. */

@@ -93,7 +93,7 @@ it.each([
   ['base', { lasting: true }, ['a(2).jpg', 'c.jpg', 'b.jpg', 'a.jpg']],
   ['base', {}, ['c.jpg', 'b.jpg', 'a.jpg']],
   ['list', { dragSort: true }, ['b.jpg', 'c.jpg', 'a.jpg', 'a.jpg']],
-] as const)('%s %o: new files stand where they belong', async (kind, order, names) => {
+] as const)('%s with %o: puts new files where its order wants them', async (kind, order, names) => {
   const owner = own(kind, undefined, order)
   owner.value.value = [stored(1, 'a.jpg')]
   await nextTick()

@@ -23,7 +23,7 @@ it.each([
   ['', undefined],
 ])('reads the address %s as %s', (text, address) => expect(webAddress(text)).toBe(address))
 
-it('hands the viewers an address that is encoded twice on its way', async () => {
+it('hands address and title to a viewer encoded once more than the router does it', async () => {
   openWebView({ url: 'example.cn/?a=1&b=2', title: '公告 100%' })
   await arrived()
   const { path, query } = router.currentRoute.value

@@ -75,7 +75,7 @@ it('lets nobody wait for what the user before was saving', async () => {
   expect(activeNum.value).toBe(1)
 })
 
-it('opens the last memo when the one after it was deleted, and none after the last', async () => {
+it('opens the last memo when the one after it was deleted, and none when no memo is left', async () => {
   await handleSelectMemo(2)
   answer(1, 2)
   await remove(momeDetail.value!)

@@ -12,7 +12,7 @@ type Target =
   | { type: 'link' | 'out', path: string }
   | { type: 'com', path: DesktopDialog }
   | { type: 'methods', path: 'customerService' }
-  /** Not to be had yet. */
+  /** Not available yet. */
   | { type?: undefined, path?: undefined }
 
 export type Application = Shown & Target

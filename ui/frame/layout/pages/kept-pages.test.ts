@@ -167,7 +167,7 @@ it('starts a fresh page anew at each showing, but not while it holds edits, nor 
   expect(await go('/passing')).toBe('being written')
 })
 
-it('keeps any page under a lock, whatever is tried there', async () => {
+it('keeps the page that the lock screen hides, even a fresh one, also after an attempt to go back', async () => {
   const { router, go, type, field } = await start()
   await type('/passing', 'half done')
   const graphical = useGraphicalStore()

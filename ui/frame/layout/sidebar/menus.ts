@@ -8,7 +8,7 @@ interface Shown {
   label: string
   /** Who sees the entry; everybody without it. */
   shownTo?: () => boolean
-  /** Others see the entry, and are refused. */
+  /** Who may open the page; all others see the entry, and are refused. */
   right?: () => boolean
 }
 

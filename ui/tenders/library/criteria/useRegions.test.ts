@@ -24,7 +24,7 @@ it.each<[clicks: string, label: string, value: string, cities: string]>([
   ['A a1 B A A', 'B', 'B', ''],
   ['C', 'C', 'C', ''],
   ['A a1 B 全部', '', '', ''],
-])('%s: %s', (clicks, label, value, cities) => {
+])('after clicks on %s, the label is "%s"', (clicks, label, value, cities) => {
   for (const click of clicks.split(' ')) {
     const row = [regions, regions.cities].find(({ options }) => options.some(option => option.label === click))!
     row.choose(row.options.find(option => option.label === click)!.value)
