@@ -3,7 +3,7 @@ import type { DateTime, Id, Listing, Nothing } from '../envelope'
 /** Two companies that work together, seen from one of them. */
 export interface OrgAssociation {
   entJoinId: Id
-  /** The other side. */
+  /** The other company. */
   entId: Id
   entName: string
   /** 1 started by this side, 2 by the other. */
@@ -15,14 +15,14 @@ export interface OrgAssociation {
 
 export interface OrgRequest {
   applyId: Id
-  /** The other side. */
+  /** The other company. */
   entId: Id
   entName: string
   applyRealName: string
   applyUserId: Id
   auditUserId?: Id
   createTime: DateTime
-  /** 0 waiting, 1 agreed, 2 refused. Both fields say the same, each to another table. */
+  /** 0 waiting, 1 agreed, 2 refused. `authStatusName` says the same: each of the two is shown in another table. */
   authStatus: 0 | 1 | 2
   authStatusName: 0 | 1 | 2
 }

@@ -23,7 +23,7 @@ export interface ProjectListDefinition {
   header?: Component
   request: (question: ProjectQuestion) => Promise<ResponseEnvelope<TabbedPage<ProjectRow>>>
   tabs?: LhTab<TabValue>[]
-  /** The open tab, where the screen itself has a say in it. */
+  /** The open tab, where the screen keeps it itself, as in its address. */
   tab?: Ref<TabValue>
   /** Sent in place of the open tab. */
   listType?: number

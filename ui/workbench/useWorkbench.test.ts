@@ -11,7 +11,7 @@ vi.mock('@/ui/core/api/personal/starting', () => ({ getBidList: personal }))
 
 setActivePinia(createPinia())
 
-it('counts in the edition in use, and keeps the number of the last answer', async () => {
+it('counts the collected projects of the edition in use, and keeps the last number after a failure', async () => {
   const user = useUserStore()
   user.$patch({ token: 'in', userInfo: { userId: 1 }, belongVersion: 2 })
   const { pendingProjectNum, updateCollectProj } = useWorkbench()

@@ -19,7 +19,7 @@ const MARKING = 8
 /** Whether the press of the moment is the first that its control has heard. */
 let isFirst: boolean | undefined
 
-/** For what is no button: people double-click. The second click would undo the first or do it again, in a list without keys even to the entry that has moved up. */
+/** For what acts at a click, but is no button: the second click of a double click would undo the first or act again, in a list even on the entry that has moved up. */
 export const isFirstClick = ({ detail }: MouseEvent): boolean => !detail || (isFirst ?? detail < 2)
 
 /**

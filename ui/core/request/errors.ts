@@ -19,7 +19,7 @@ export class RequestError extends Error {
 const FORBIDDEN = 403
 export const NO_RIGHTS = '权限不足，请联系企业管理员操作'
 
-/** Whether the user lacks the right to it: trying again would change nothing. */
+/** Whether the user lacks the right to what was asked for: trying again would change nothing. */
 export const isForbidden = (failure: unknown): boolean => failure instanceof RequestError && failure.code === FORBIDDEN
 
 /** Nothing was sent, since the sign-in can't be renewed any more. */
@@ -48,7 +48,7 @@ export function requestErrorHandler(error: RequestError, quiet = false): void {
 
 let leaving: Promise<unknown> | undefined
 
-/** What is asked for on the way out may be refused as well, which must not start it again. */
+/** A request that is sent while the user leaves the company may be refused as well, which must not start the leaving again. */
 function leaveCompany(): void {
   leaving ??= above().leaveCompany().finally(() => { leaving = undefined })
 }

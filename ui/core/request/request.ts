@@ -59,7 +59,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, patien
     const found = accessTokenFor(path, quiet)
     const token = found instanceof Promise ? await found : found
     reply = await send(token)
-    // The token may have ended while this was on its way. Nothing was done yet, so it may be asked for once more.
+    // The token may have ended while the request was on its way. The service has done nothing yet, so it can be sent once more.
     if (token && reply && tokenErrCode.includes(reply.code) && !isLate()) {
       const next = await tokenAfter(token, path, quiet)
       if (next !== token && !isLate()) reply = await send(next)

@@ -42,7 +42,7 @@ async function forSignedIn(to: Target): Promise<Decision> {
       await user.learnCompany(getEnterpriseListAtStart)
     }, () => newest === to)
   } catch (error) {
-    // A refusal that ends the sign-in opens the sign-in page by itself; the wanted page still goes along.
+    // A refusal that ends the sign-in opens the sign-in page by itself, but without the page to go on to afterwards: here it is added.
     if (newest !== to && (newest.path !== '/login' || getToken())) return true
     console.warn('[permisison warn]', error)
     user.reset()

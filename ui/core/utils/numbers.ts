@@ -19,7 +19,7 @@ export function getFileSize(bytes: number | string = 0): string {
   return `${size}B`
 }
 
-/** For sizes on the move: a unit starts at a tenth of itself, so that the figures stay short. */
+/** For the size and speed of running downloads: a unit starts at a tenth of itself, so that the figures stay short. */
 export function bytesChange(bytes: number): string {
   const [unit, name] = bytes < 0.1 * KB ? [1, 'B'] : bytes < 0.1 * MB ? [KB, 'KB'] : bytes < 0.1 * GB ? [MB, 'MB'] : [GB, 'GB']
   return (bytes / unit).toFixed(2).replace(/\.00$/, '') + name

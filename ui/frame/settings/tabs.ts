@@ -6,7 +6,7 @@ interface SettingsTab {
   icon: IconName
   label: string
   value: SettingsPage | 'switchVersions'
-  /** The pages that belong to it. */
+  /** The pages that show this tab as the chosen one. */
   light: SettingsPage[]
 }
 

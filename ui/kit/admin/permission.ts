@@ -1,6 +1,6 @@
 let codes: () => string[] = () => []
 
-/** The host says which codes its user has. */
+/** The application that installs the admin kit says which permission codes its user has. */
 export function usePermissionCodes(from: () => string[]): void {
   codes = from
 }

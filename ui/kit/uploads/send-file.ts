@@ -65,7 +65,7 @@ const unseen = new Set<string>()
 /** An upload takes long, and whoever picked the file may be at another window when it fails: the message waits for them. */
 export function tellUntilSeen(message: string): void {
   if (document.hasFocus()) return void ElMessage.error({ message, grouping: true })
-  // Grouped with one that goes by itself, it would go, too.
+  // Grouped with an equal message that vanishes by itself, this one would vanish, too.
   const grouping = unseen.has(message)
   unseen.add(message)
   ElMessage.error({ message, grouping, duration: 0, showClose: true, onClose: () => unseen.delete(message) })

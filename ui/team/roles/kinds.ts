@@ -13,7 +13,7 @@ export interface RoleKind {
   getMembers: (question: Paging & { realName?: string }, role: Role) => Promise<ResponseEnvelope<Paged<RoleHolder>>>
   bind: (holders: { roleId: Id, userIdList: Id[] }) => Promise<ResponseEnvelope>
   remove: (userId: Id) => Promise<ResponseEnvelope>
-  /** What the question before a removal calls it. */
+  /** What members lose by a removal, as the question before it says. */
   removedRight: (role: Role) => string
   rename?: (role: { roleId: Id, roleName: string }) => Promise<ResponseEnvelope>
   /** What the viewer can do with a role, which may not have been chosen by a click yet. */

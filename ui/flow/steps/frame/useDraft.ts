@@ -5,7 +5,7 @@ import { isSameValue } from '@/ui/kit/form/isSameValue'
 /** What is entered into a form. `stands` tells whether that is drawn. A newer record changes only what the user has left alone. */
 export function useDraft<Form extends object>(stands: () => boolean) {
   const draft = ref({}) as Ref<Form>
-  /** What the service has of it. */
+  /** The same fields as the service has them. */
   const kept = ref({}) as Ref<Form>
   /** Taken from a record, and not yet seen by the form's controls. */
   const taken = shallowRef<(keyof Form)[]>([])

@@ -32,7 +32,7 @@ it('saves no desktop over one that could not be read', async () => {
   expect(host.setApplicationIcon).toHaveBeenCalledOnce()
 })
 
-it('shows no desktop that was asked for another edition', async () => {
+it('shows no desktop that was asked for before the user changed to another edition', async () => {
   const loading = init()
   user.belongVersion = VERSION_ENT
   await loading

@@ -34,7 +34,7 @@ function keepHeights(block: Element): void {
   cards.forEach((each, at) => each.style.containIntrinsicHeight = `auto ${heights[at]}px`)
 }
 
-/** Cards are what the browser draws only in sight, and guesses the height of elsewhere. Other blocks may stand before them. */
+/** The first card in sight. The browser draws cards only there, and guesses the height of all others. Other blocks may stand before the cards. */
 function cardInSight(block: Element): Element | undefined {
   const sight = block.getBoundingClientRect()
   const cardIn = (element: Element): Element | undefined => {

@@ -72,7 +72,7 @@ it('leaves a tab with edits open when the user says so', async () => {
   expect(confirm).toHaveBeenCalledTimes(3)
 })
 
-it('closes all others with one question', async () => {
+it('closes all other tabs with one question', async () => {
   const { state, choose } = await start('/one', '/two', '/three')
   for (const path of ['/one', '/two', '/three']) editMark(path).value = true
   await choose('/one', '关闭其他')
