@@ -438,7 +438,7 @@ it('adds the rows that a copied list lacks above the sum of a form, in the look 
   await expect.poll(sumPlace).toBeGreaterThan(before)
   for (const key of ['Control+z', 'Control+z']) await page.keyboard.press(key)
   await expect.poll(sumPlace).toBe(before)
-  // Copied with its numbers and an empty row, the list fits in one way only.
+  // With its numbers the list is as wide as the form, so it begins in the first column wherever the caret stands. Its empty row adds none.
   await page.keyboard.press('ArrowRight')
   await pasteList([...list.map((row, place) => [`${place + 1}`, ...row]), ['', '', '']])
   await page.keyboard.type('台')
@@ -790,7 +790,7 @@ it('keeps in the fields of a form all that is written there, in the look of its 
   expect([looks, xml.includes('showingPlcHdr')]).toEqual([['<w:i/>鹿溪建工', '<w:b/>总工', '<w:i/>云岭路', '<w:i/>90'], false])
 })
 
-it('goes on behind the date or the entry that was chosen in a field', async () => {
+it('puts the caret behind a date or an entry that was chosen in a field', async () => {
   const field = (prompt: string, kind: string) =>
     `<w:p><w:sdt><w:sdtPr><w:showingPlcHdr/>${kind}</w:sdtPr><w:sdtContent>${run(prompt)}</w:sdtContent></w:sdt>${run('。')}</w:p>`
   const fields = field('单击此处输入日期', '<w:date><w:dateFormat w:val="yyyy-MM-dd"/></w:date>')

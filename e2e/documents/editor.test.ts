@@ -148,7 +148,7 @@ it('locks the documents while they are filled, also when that outlasts its dialo
   expect(await button('编辑').isEnabled()).toBe(true)
 })
 
-it('leaves the writing with the last document, so that a template can bring others', async () => {
+it('stops editing when the last document is deleted, so that a template can bring others', async () => {
   const [last] = splitsOf(service, second.instId)
   service.transaction(() => service.store.splitDocuments.removeWhere(({ instId, id }) => instId === second.instId && id !== last.id))
   await open()

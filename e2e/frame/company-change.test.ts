@@ -187,7 +187,7 @@ it('shows and changes only the records of the company that one returned to, afte
   expect(service.store.persons.filter(({ data }) => data.fullName === '沈听澜').map(({ entId }) => entId)).toEqual([second])
 })
 
-it('adds a template of the company to no other one by the first Enter', async () => {
+it('adds a template to the company it was written for, though Enter is pressed just after a change to another', async () => {
   await go(page, '/resource/enterprise/index')
   await page.getByText('企业模板', { exact: true }).click()
   await page.getByRole('button', { name: '上传' }).click()

@@ -49,7 +49,7 @@ it('says when a site can\'t be reached, and tries again', async () => {
   await page.frameLocator('iframe[src^="https://away"]').getByText('招标公告').waitFor()
 })
 
-it('shows a site that refuses questions, and leads to the browser where a site may stand in no frame', async () => {
+it('shows a site that refuses to be checked beforehand, and offers the browser for one that forbids frames', async () => {
   const readable = { 'Access-Control-Allow-Origin': '*', 'Access-Control-Expose-Headers': '*' }
   const pages: Record<string, object> = {
     '/shy': { status: 403, headers: readable },

@@ -183,7 +183,7 @@ it('keeps the first of two days that was picked when the second is typed', async
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', ['2025-07-02 00:00:00', '2099-07-01 23:59:59'])
 })
 
-it('moves the end that was clicked by one day, and takes two for a new range', async () => {
+it('changes only the clicked end of a range when one day is picked, and both when two are', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')

@@ -205,7 +205,7 @@ it('shows a department in a form that takes no changes', async () => {
   await dialog.waitFor({ state: 'hidden' })
 })
 
-it('shows picture and switch as they are stored, whatever was chosen', async () => {
+it('shows the company\'s picture and its switch as stored after a refused change', async () => {
   await go(page, '/team/setting')
   const file = { name: '头像.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
   await refuseTwice('/lh-comp/uws/ent_rbac/ent/update', () => page.locator('.company-avatar input').setInputFiles(file))

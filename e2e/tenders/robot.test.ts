@@ -146,7 +146,7 @@ it('binds an e-mail address that a code has proved', async () => {
   expect(await dialog.getByRole('switch').last().isEnabled()).toBe(true)
 })
 
-it('calls nothing idle or not chosen that did not load', async () => {
+it('calls a robot idle and a filter unused only once they have loaded', async () => {
   const robot = service.store.robots.get(sampleUser(service, 'creator').userId)!
   service.transaction(() => service.store.robots.put({ ...robot, rule: { ...robot.rule, projCityList: ['350100', '350200'] } }))
   await answerNext(client, READ, { code: 1001 })

@@ -62,7 +62,7 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
   await expect.poll(names).not.toContain(gone)
 })
 
-it('gives a notice back with its project, on the cards that are open', async () => {
+it('offers a notice again on its open card once the project made from it is deleted', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await go(page, '/national-bid/index')
   const free = page.locator('.bid-card', { has: button('加入制标列表') }).first()

@@ -38,7 +38,7 @@ export type CodeFlow =
   | 'email' | 'oldMobile' | 'newMobile' | 'pwdreset' | 'unlock' | 'disband' | 'wechatBinding'
 
 export interface CodeRecord {
-  /** Given with the ticket, and sent back with the typed code. */
+  /** The client gets it when the code is sent, and returns it with what its user types. */
   sign: string
   flow: CodeFlow
   /** A phone number or a mail address. */

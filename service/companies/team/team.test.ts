@@ -83,7 +83,7 @@ it('lets people join where they are agreed to, or at once where nobody reviews',
   expect(await find('云岭(集团)有限公司')).toMatchObject({ entId })
 })
 
-it('keeps a place for an invited number, and takes members out with what they leave behind', async () => {
+it('keeps a place for an invited number, and removes a member only when somebody takes over the work', async () => {
   const creator = await signIn('creator')
   const mobile = '13933330002'
   const state = async () => (await service.call(members, { realName: '李新' }, creator)).data.list.map(member => member.jobStepStatus)

@@ -345,7 +345,7 @@ it('refuses a placeholder that begins outside a link and ends in it', async () =
   await expect(fillText(`<w:p>${run('{{甲')}<w:hyperlink>${run('乙}}')}</w:hyperlink></w:p>`)).rejects.toThrow(/「资格」.*占位符/)
 })
 
-it('refuses a faulty placeholder in a head, too', async () => {
+it('refuses a faulty placeholder in a header, too', async () => {
   const template = await readWord(writeDocx(['一']), '资格')
   template.set('word/header.xml', Buffer.from('<w:hdr><w:p><w:r><w:t>{{projName</w:t></w:r></w:p></w:hdr>'))
   setRelations(template, 'word/document.xml', [{ id: 'head', type: `${RELATION}header`, target: 'header.xml', external: false }])

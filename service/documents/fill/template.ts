@@ -104,7 +104,7 @@ class Words extends TextPlugin {
       if (tag.placement === TagPlacement.TextNode && String(value).includes('\n')) endRun(tag.xmlTextNode)
       return super.simpleTagReplacements(tag, data)
     }
-    // Running heads have no room for scans.
+    // Headers and footers have no room for scans.
     if (tag.placement === TagPlacement.TextNode) this.write(tag, value as Line[], context?.currentPart === context?.docx.mainDocument)
   }
 

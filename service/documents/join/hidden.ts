@@ -28,7 +28,7 @@ export function withoutHiddenWords(xml: string, parts: WordParts): string {
   })
 }
 
-/** What the fields of all texts say: a running head may repeat what stands in the main one. */
+/** What the fields of all texts say: a header may repeat what stands in the main one. */
 function instructionsIn(parts: WordParts): string {
   let instructions = ''
   for (const [path, text] of parts) if (path.endsWith('.xml')) withInstructions(text.toString(), (instruction) => {

@@ -52,7 +52,7 @@ async function joined(...documents: Parts[]) {
 
 const all = (xml: string, pattern: RegExp) => Array.from(xml.matchAll(pattern), ([, found]) => found)
 
-it('keeps each part on its own pages, with its own head or none', async () => {
+it('keeps each part on its own pages, with its own header or none', async () => {
   const wide = '<w:sectPr><w:headerReference w:type="default" r:id="header"/><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906" w:orient="landscape"/></w:sectPr>'
   const { whole, read, xml } = await joined({ body: paragraph('一') + wide, header: '甲' }, { body: `<w:sdt><w:sdtPr><w:text/></w:sdtPr><w:sdtContent>${paragraph('二')}</w:sdtContent></w:sdt><w:tbl/>` }, { body: paragraph('三') + wide, header: '丙' })
   const heads = xml.split('</w:sectPr>').slice(0, -1).map((section) => {
@@ -71,7 +71,7 @@ it('keeps what floats at a part\'s beginning or end on the pages of that part', 
   expect(xml).toMatch(/框<\/w:t><\/w:r><\/w:p><w:p><w:pPr><w:sectPr>.*?<\/w:sectPr><\/w:pPr><\/w:p><w:p>.*?<\/w:p><w:tbl>/)
 })
 
-it('counts the pages through, in the figures of the first part', async () => {
+it('numbers the pages from the first part to the last, in the figures of the first', async () => {
   const section = (numbers: string) => `${field(' SECTIONPAGES ', '3')}${field(' PAGE \\* ROMAN ', 'I')}${paragraph('')}<w:sectPr><w:pgNumType${numbers}/></w:sectPr>`
   const told = (xml: string) => all(xml, /(?<=<w:pgNumType|<w:instrText>)([^>]*)(?=\/>|<\/w:instrText>)/g).map(each => each.trim())
   const roman = section(' w:fmt="lowerRoman" w:start="0"')
@@ -331,7 +331,7 @@ it('lists a part without headings by the levels of its paragraphs, or else by it
   expect(all(xml, /<w:bookmarkStart [^>]*"_Contents\d"\/>(?:<w:r>)(<.*?)<\//g)).toEqual(['<w:t>方案', '<w:t>测量', '<w:t>粗体标题', '<w:drawing/>'])
 })
 
-it('has a running head repeat its own part\'s chapters, whatever it calls their style', async () => {
+it('has a header repeat the chapters of its own part, whatever that calls their style', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:aliases w:val="章"/></w:style>'
   const body = `${paragraph('一', '<w:pStyle w:val="1"/>')}${field(' STYLEREF 1 \\s ', '1')}${field(' SEQ 图 \\s 1 ', '1')}<w:sectPr><w:headerReference w:type="default" r:id="header"/></w:sectPr>`
   const heads = ['"标题 1" \\* MERGEFORMAT', '"Heading 1,章"', '章', '1'].map(name => ({ body, styles, header: `</w:t></w:r>${field(` STYLEREF ${name} `, '一').slice(5, -6)}<w:r><w:t>` }))
@@ -342,7 +342,7 @@ it('has a running head repeat its own part\'s chapters, whatever it calls their 
   expect(all(xml, /<w:instrText>(.*?)</g).slice(2, 4)).toEqual([' STYLEREF &#34;heading 1 2&#34; \\s ', ' SEQ 图 \\s 1 '])
 })
 
-it('numbers pages without a foot behind the contents where their lower margin has room', async () => {
+it('gives pages without a footer their number, from the table of contents on, where the lower margin has room', async () => {
   const section = (bottom: number, more = '') => `<w:sectPr>${more}<w:pgMar w:bottom="${bottom}" w:footer="992"/></w:sectPr>`
   const own = '<w:footerReference w:type="default" r:id="footer"/>'
   const [contents, numbers] = [field(' TOC \\o "1-2" ', ''), field(' PAGE ', '1')]
@@ -351,7 +351,7 @@ it('numbers pages without a foot behind the contents where their lower margin ha
     { body: `<w:p><w:pPr>${section(1440)}</w:pPr></w:p><w:p><w:pPr>${section(720)}</w:pPr></w:p>${paragraph('页')}${section(400)}` },
     { body: section(1440, own), footer: paragraph('内部资料') },
     { body: `<w:p><w:pPr>${section(1440)}</w:pPr></w:p>${section(1440, '<w:headerReference w:type="default" r:id="header"/>')}`, header: `</w:t></w:r>${field(' PAGE ', '1').slice(5, -6)}<w:r><w:t>` })
-  // A section without a foot goes on with that of the one before.
+  // A section without a footer repeats that of the section before.
   let id: string | undefined
   const feet = xml.split('</w:sectPr>').slice(0, -1).map((each) => {
     id = /<w:footerReference w:type="default" r:id="(.+?)"/.exec(each)?.[1] ?? id

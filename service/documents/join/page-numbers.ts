@@ -10,10 +10,10 @@ const OTHERS = /<(?:w:drawing|w:pict|w:object|w:tbl|w:sym|w:pBdr)[ >]/
 /** An empty line. Some programs leave a run without words in it, or mark there where their user was last. */
 const EMPTY_LINE = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:([pr])Pr>(?:(?!<\/w:\1Pr>)[^])*<\/w:\1Pr>|<w:[pr]Pr\/>|<\/?w:r(?: [^>]*)?>|<w:bookmark[^>]*>)*<\/w:p>)/g
 
-/** The height of each line in a foot with the page's number, whatever styles and grids ask for. */
+/** The height of each line in a footer with the page's number, whatever styles and grids ask for. */
 const LINE = 300
 
-/** How near to the page's end a foot may stand: not all printers reach further. */
+/** How near to the page's end a footer may stand: not all printers reach further. */
 const LOWEST = 200
 
 /** What follows the spacing among a paragraph's properties. */
@@ -27,7 +27,7 @@ interface Foot {
 }
 
 /**
- * Behind the table of contents, pages without a foot get one from another part that tells nothing but the page, unless their head tells it. It stands
+ * Behind the table of contents, pages without a footer get one from another part that shows only the page's number, unless their header shows that. It stands
  * within their own lower margin, so that nothing else moves.
  */
 export function withPageNumbers(texts: readonly string[], joined: Joined, anyEvenPages: boolean): string[] {
@@ -45,13 +45,13 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     return undefined
   })
 
-  /** The feet that are shown, by the kind of page: a section goes on with those of the one before. */
+  /** The footers that are shown, by the kind of page: a section goes on with those of the one before. */
   const shown = new Map<string, string>()
   const heads = new Map<string, string>()
   let isBehind = false
   return texts.map((text, part) => {
     const foot = feet.find((each, index) => each && index !== part)
-    // Office programs write empty feet by themselves. Beside others they are meant.
+    // Office programs write empty footers by themselves. In a part that has others, too, they are meant.
     const areMeant = Array.from(text.matchAll(/<w:footerReference [^>]*>/g), ([tag]) => attribute(tag, 'r:id')).some(id => !isBare(id))
     let begin = 0
     return text.replace(SECTION, (section, end: number) => {
@@ -70,11 +70,11 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
     const pages = anyEvenPages ? ['default', 'even'] : ['default']
     const bare = pages.filter(page => areMeant ? (shown.get(page) ?? BLANK_FOOT) === BLANK_FOOT : isBare(shown.get(page)))
     if (!bare.length) return section
-    // Pages whose head tells the number get an empty foot: without one they would go on with the number in the foot of the section before.
+    // Pages whose header shows the number get an empty footer: without one they would repeat the footer of the section before, number included.
     const isTold = (page: string) => PAGE.test(read(heads.get(page)))
     const differs = /<w:titlePg(?:\/| w:val="(?:1|true|on)")/.test(section)
     const hasOwn = [...pages, ...differs ? ['first'] : []].some(page => (shown.get(page) ?? BLANK_FOOT) !== BLANK_FOOT)
-    // Feet that a section has already, even empty ones, stay where they stand.
+    // Footers that a section has already, even empty ones, stay where they stand.
     const room = lengthIn(section, 'bottom', 1440) - foot.height
     const distance = hasOwn ? lengthIn(section, 'footer', 720) : Math.min(foot.distance, room)
     const fits = distance >= LOWEST && distance <= room && !bare.every(isTold)
@@ -85,7 +85,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
       .replace(/<w:pgMar [^>]*>/, tag => hasOwn ? tag : withAttribute(tag, 'w:footer', String(fits ? distance : 0)))
   }
 
-  /** A copy of a foot, whose height is known. */
+  /** A copy of a footer, whose height is known. */
   function lowFoot(path: string): string {
     const id = `${path.split('/')[1]}Numbers`
     const copy = `word/${id}.xml`
@@ -101,7 +101,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
   }
 }
 
-/** A foot without its empty lines. Office programs leave one below a page number, which would need room, too. But a number in a frame hangs on it. */
+/** A footer without its empty lines. Office programs leave one below a page number, which would need room, too. But a number in a frame hangs on it. */
 function withoutEmptyLines(foot: string): string {
   return foot.includes('<w:framePr ') ? foot : foot.replace(EMPTY_LINE, '')
 }

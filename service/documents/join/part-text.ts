@@ -31,9 +31,9 @@ export class PartText {
   /** The part's text before others stand beside it. */
   readonly text: string
   readonly settings: string
-  /** Whether even pages have heads of their own. */
+  /** Whether even pages have headers of their own. */
   readonly evenPages: boolean
-  /** What comes along beside the text: styles, lists, notes, heads and feet. */
+  /** What comes along beside the text: styles, lists, notes, headers and footers. */
   readonly sheets: string[] = []
   private readonly main: string
   private readonly fonts: ThemeFonts
@@ -112,11 +112,11 @@ export class PartText {
       .replace(/<(cx?:externalData)(?: [^>]*)?(?:\/>|>[^]*?<\/\1>)/g, '')
   }
 
-  /** Fields tell places and styles by their names. One that tells a place which is gone keeps its last text. */
+  /** Fields refer to bookmarks and styles by name, and parts may have the same names. A field whose bookmark is gone keeps its last text. */
   private instructionOf(instruction: string): string {
     const [reference, before, place] = /^(\s*(?:PAGE|NOTE)?REF\s+"?)([^\s"\\]+)/i.exec(instruction) ?? []
     if (reference) return this.bookmarks.has(place) || this.joined.places.has(place) ? before + this.bookmarkOf(place) + instruction.slice(reference.length) : INERT
-    // Formulas tell places by their mere names, and another part may have another price under the same one.
+    // Formulas refer to bookmarks by name alone, and another part may have another price under the same name.
     if (/^\s*=/.test(instruction)) return instruction.replace(/[\p{L}_][\p{L}\d_]*/gu, name => this.bookmarkOf(name))
     return instruction
       .replace(/(\\l\s+"?)([^\s"\\]+)/, (_whole, before: string, name: string) => before + this.bookmarkOf(name))

@@ -1,4 +1,4 @@
-/** Running heads and feet that show nothing: a part without its own would go on with those of the part before. */
+/** Headers and footers that show nothing: a part without its own would go on with those of the part before. */
 export const BLANK_FOOT = 'blankFooter'
 export const blanks = [['blankHeader', 'header', 'hdr'], [BLANK_FOOT, 'footer', 'ftr']] as const
 export const BLANK = '<w:p><w:pPr><w:spacing w:before="0" w:after="0" w:line="20" w:lineRule="exact"/></w:pPr></w:p>'
@@ -11,12 +11,12 @@ const FLOATING_FIRST = /^(?:\s|<w:bookmark[^>]*>)*<w:tbl>\s*<w:tblPr>(?:(?!<\/w:
 interface Place {
   first: boolean
   last: boolean
-  /** Whether even pages have heads of their own, here and in any part. */
+  /** Whether even pages have headers of their own, in this part and in any. */
   evenPages: boolean
   anyEvenPages: boolean
 }
 
-/** A part's text whose sections keep their pages, heads and feet among those of other parts. */
+/** A part's text whose sections keep their pages, headers and footers among those of other parts. */
 export function placed(body: string, { first, last, evenPages, anyEvenPages }: Place): string {
   const whole = withSection(body.replace(/<w:sectPr((?: [^>]*?)?)\/>/g, '<w:sectPr$1></w:sectPr>'))
   const bare = blanks.filter(([, kind]) => !whole.includes(`<w:${kind}Reference `))

@@ -85,7 +85,7 @@ export class PartStyles {
   private readonly usual = new Map<string, string>()
   private readonly names = new Map<string, string | undefined>()
   private readonly levels = new Map<string, number | undefined>()
-  /** Styles whose text a running head repeats. They are shared with no other part, or the head would go on with text of that. */
+  /** Styles whose text a header repeats. They are shared with no other part, or the header would go on with text of that. */
   private readonly repeated = new Set<string>()
   private readonly defaults: Defaults
   private readonly differs: boolean

@@ -68,7 +68,7 @@ export const pastedLines: Corrections = {
   }],
   'The last line from Word would become one with the line that it is put before, or look like an empty one': [{
     place: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0',
-    // Behind other lines, a paragraph was copied with its end: words without it stand outside of any paragraph there.
+    // Of several copied lines, Word puts only those into a paragraph whose end was copied, too: the words of a last line without its end stand in none.
     instead: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0'
       + '||$projection.wordHtml&&$paragraph.previousElementSibling!==null',
   }],

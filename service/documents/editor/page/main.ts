@@ -80,7 +80,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
       // A download loads no page.
       if (frame.contentDocument?.URL === 'about:blank') return
       report('下载失败，请稍后重试', new Error())
-      // A further try would count as one of the page that came instead, and be refused.
+      // The frame now holds an error page, and the browser would refuse that another download: a new frame starts clean.
       frame.replaceWith(downloadFrame())
     }
     return frame
