@@ -46,7 +46,7 @@ it('has none of a browser\'s keys over a document, whose editor keeps its own, a
   await opensMenu(page.getByRole('searchbox', { name: '搜索文档' }))
 })
 
-it('leaves the keys with who is writing when the scroll bar of a dialog is drawn, or the window restored', async () => {
+it('lets its user write on after the scroll bar of a dialog was dragged, or the window restored', async () => {
   await go(page, '/desktop')
   await page.getByRole('button', { name: '备忘录' }).click()
   const field = page.getByPlaceholder('添加备忘录')

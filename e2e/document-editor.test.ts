@@ -200,7 +200,7 @@ it('goes on where it was after 撤销 and 恢复 of Chinese typing', async () =>
 it('follows the arrow keys right after quick typing, also where the computer is behind with drawing it', async () => {
   await open(true, undefined, split(5))
   await write(page, '')
-  // The browser says that more keys wait only of those of a hand, and tells late of a caret that was moved.
+  // As with quick hands on a slow computer: the browser says that more keys wait, which it never says of the driver's, and `selectionchange` comes late.
   await page.evaluate(`{
     navigator.scheduling.isInputPending = () => true
     globalThis.tell = () => document.dispatchEvent(new Event('selectionchange'))
@@ -316,7 +316,7 @@ it('lets one click into the words right above a table, and insert a column besid
   await expect.poll(async () => (await stored(2)).text).toBe('主3要机械设备一览表1\n格\n2\n格\n格\n后')
 })
 
-it('writes and marks on the lines of a table as beside them, and moves them where they are drawn aside', async () => {
+it('writes and marks on the lines of a table as beside them, and moves a line that is dragged', async () => {
   const rows = [['甲', '乙'], ['丙', '丁']].map(texts => `<w:tr>${texts.map(text => `<w:tc><w:tcPr><w:tcW w:w="2400" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`).join('')}</w:tr>`)
   await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr><w:tblCellMar><w:top w:w="80" w:type="dxa"/><w:bottom w:w="80" w:type="dxa"/></w:tblCellMar></w:tblPr>
     <w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(2)}</w:tblGrid>${rows.join('')}</w:tbl><w:p>`, run('后'))
@@ -356,7 +356,7 @@ it('writes and marks on the lines of a table as beside them, and moves them wher
   await close()
 })
 
-it('moves only the line that is drawn, whatever widths the file names, and takes all lines of the marked cells by 无框线', async () => {
+it('moves only the line that is dragged, whatever widths the file names, and takes all lines of the marked cells by 无框线', async () => {
   const cells = [['姓名', 1], ['350102198803074215', 2], ['市政公用工程', 1]].map(([text, span]) =>
     `<w:tc><w:tcPr><w:gridSpan w:val="${span}"/></w:tcPr><w:p>${run(`${text}`)}</w:p></w:tc>`)
   await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="1200"/>'.repeat(4)}</w:tblGrid><w:tr>${cells.join('')}</w:tr></w:tbl><w:p>`, run('后'))
@@ -400,7 +400,7 @@ it('fills empty rows with copied ones, also of this document, and adds those tha
     await words('37 m').click({ button: 'right' })
     await page.getByRole('menuitem', { name: '在下方插入行' }).click()
   }
-  // Word's text tells no difference between the lines of a cell and those of the table.
+  // In Word's plain text, the lines of a cell look like rows of the table.
   const pasteRow = () => paste(page, '<table><tr><td><p>吊篮</p>\n<p>电动</p></td><td>&nbsp;ZLP630</td></tr></table><p>&nbsp;</p>', '吊篮\r\n电动\tZLP630\r\n')
   await pasteRow()
   await page.keyboard.press('Control+z')
@@ -552,7 +552,7 @@ it('takes a rare letter of a name as a single one', async () => {
   await expect.poll(async () => (await stored(3)).text).toMatch(/\n葛\u{E0100}y王x$/u)
 })
 
-it('goes from find to find by Enter, its buttons and its list, and back into the text', async () => {
+it('goes from match to match of a search by Enter, by buttons and by the list, and back into the text', async () => {
   await open(true, undefined, split(1))
   await write(page, '')
   await page.keyboard.insertText('锚杆，锚杆，锚杆；围檩，围檩')
@@ -672,7 +672,7 @@ it('leads from a table of contents to its chapter by Ctrl and a click, or whoeve
   await close()
 })
 
-it('gives a page number a new look with the marks by which it is printed, and a word in a form\'s field its own', async () => {
+it('styles a page number with the marks of its field, whose look is printed, and in a form\'s field only the marked word', async () => {
   await putLines(2, run('第') + officeField('PAGE', run('1')) + run('页'), run('单位') + officeField('FORMTEXT', run('鹿溪 建工')))
   await open(true, undefined, split(2))
   await sheetOf(page).getByText('第').click()

@@ -61,7 +61,7 @@ src="file:///C:/Users/li/AppData/Local/Temp/msohtmlclip1/01/clip_image002.png" v
 
 const rtf = `{\\rtf1 {\\*\\shppict{\\pict\\piccropl250\\picwgoal1000\\pichgoal1000\\pngblip\\bliptag7{\\*\\blipuid 00}${readSample('avatar1').toString('hex')}}}{\\nonshppict{\\pict\\wmetafile8 0100}}}`
 
-it('takes a chapter from Word with its headings, numbers and pictures into a file of Chinese Word, without hidden words, and hands its numbers on', async () => {
+it('takes a chapter from Word with its headings, numbers and pictures into a file of Chinese Word, without hidden words, and copies it on with its numbers', async () => {
   await write('投标函')
   await paste(page, chapter, '投标报价', rtf)
   const sheet = sheetOf(page)

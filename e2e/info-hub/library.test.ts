@@ -112,7 +112,7 @@ it('moves the carousel on to the next page, also after a failure, and asks once 
 
   await carousel.getByRole('button', { name: /^施工方案/ }).click()
   await carousel.getByRole('button', { name: '市政工程' }).click()
-  // Without waiting for the list to stand still, which takes a busy machine longer than a choice lasts.
+  // The driver's own click waits until the list stands still. On a busy machine, the page would ask for the first choice meanwhile.
   await carousel.getByRole('button', { name: '施工方案-市政工程' }).dispatchEvent('click')
   await carousel.getByRole('button', { name: '安全专项' }).dispatchEvent('click')
   await slides.filter({ hasText: '安全专项' }).first().waitFor()

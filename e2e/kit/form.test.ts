@@ -213,7 +213,7 @@ it('changes only the clicked end of a range when one day is picked, and both whe
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', [expect.stringMatching(/-15 00:00:00$/), ''])
 })
 
-it('means the end that was clicked last, also right after a day was typed or picked', async () => {
+it('picks a day for the end of a range that was clicked last, also right after one was typed or picked', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
@@ -264,7 +264,7 @@ it('takes a day and a time from the open calendar, whose own boxes change neithe
   expect(await box.inputValue()).toBe('2027-02-15 09:30:00')
 })
 
-it('leaves one record behind for the next, faults and all', async () => {
+it('shows no value and no fault of one record in the next', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const press = (name: string) => page.getByRole('button', { name }).click()

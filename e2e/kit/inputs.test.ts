@@ -21,7 +21,7 @@ it.each([
   expect(await values()).toMatchObject({ amount })
 })
 
-it('tells an amount while it is typed, whose text stays until the box is left', async () => {
+it('reports an amount while it is typed, without changing the text in the box', async () => {
   await field('金额').fill('1.')
   expect([await field('金额').inputValue(), await values()]).toEqual(['1.', expect.objectContaining({ amount: 1 })])
 })

@@ -201,13 +201,13 @@ it('takes nothing for stored that has neither id nor address', async () => {
   expect(await value('image')).toHaveLength(1)
 })
 
-it('tells whose place a file has taken', async () => {
+it('says which file of the same name a new one has replaced', async () => {
   await pick('attachments', file('青禾实验小学项目分析报告.docx'))
   await toast('原有的同名文件「青禾实验小学项目分析报告.docx」已被替换')
   expect(await value('attachments')).toHaveLength(3)
 })
 
-it('tells how much of all files has come', async () => {
+it('shows how much of several files has been sent', async () => {
   const held = holdUpload()
   await pick('attachments', file('a.pdf'), file('b.pdf'))
   const route = await held

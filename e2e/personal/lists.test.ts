@@ -125,7 +125,7 @@ it('keeps a notice taken whose finished bid was opened for editing once more bef
   expect(await operation.textContent()).toBe('已加入制标列表')
 })
 
-it('shows no button where the one that archives a project comes to stand', async () => {
+it('shows no button in the place where 归档项目 is about to appear', async () => {
   const [{ instId }] = tasksOf(service, 'alone', 50)
   const release = await holdNext(client, '/lh-bidctr/uws/pe/inst/detail')
   await go(page, `/person-workbench/projectDetail?instId=${instId}`)

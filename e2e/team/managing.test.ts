@@ -72,7 +72,7 @@ it('keeps the next member\'s dialog, whatever becomes of the one before', async 
   await entry('财务部 (3)').waitFor()
 })
 
-it('offers each batch of members no group that another one was meant for', async () => {
+it('forgets the group that was chosen for a batch of members when the dialog is cancelled', async () => {
   const dialog = page.getByRole('dialog', { name: '添加至投标小组' })
   const open = () => button('批量添加至投标小组').click()
   const group = () => dialog.locator('.el-select').innerText()

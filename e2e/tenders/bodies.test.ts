@@ -61,7 +61,7 @@ it('keeps what was searched for under each tab of an enterprise, and begins the 
   expect(await page.getByPlaceholder('请输入人员姓名').inputValue()).toBe('')
 })
 
-it('asks for the works of one place, which stands in the form again after another tab', async () => {
+it('searches a company\'s works by their place, and shows the chosen place again after a visit to another tab', async () => {
   await go(page, enterprise(first))
   await tab('项目业绩').click()
   const place = page.locator('.el-cascader input')

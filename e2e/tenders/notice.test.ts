@@ -104,7 +104,7 @@ it('leads to the files and to the page that a notice comes from', async () => {
   await toast('暂无源地址。请联系在线客服')
 })
 
-it('stars the section on show, once it is really starred', async () => {
+it('stars the section on display, and shows the star only once the service has taken it', async () => {
   const [late, section] = free
   const release = await holdNext(client, DETAIL)
   await open(late.projSecId)

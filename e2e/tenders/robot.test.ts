@@ -190,7 +190,7 @@ it('bears a rule that has never been filled in', async () => {
   expect(await time('6:00').getAttribute('aria-checked')).toBe('true')
 })
 
-it('empties the box also where a qualification is not added, but keeps it after a failure', async () => {
+it('clears a picked qualification also where it can\'t be added, but keeps it after a failure', async () => {
   await page.reload()
   await button('立即配置').click()
   const box = dialog.locator('p .el-cascader input')

@@ -19,7 +19,7 @@ beforeAll(async () => {
 })
 afterAll(() => running.stop())
 
-/** Tries it as that account and takes back what it did. Answers the code. */
+/** Calls a path as that account, undoes what the call wrote, and answers its code. */
 async function attempt<Path extends ServicePath>(path: Path, request: RequestOf<Path>, who: SampleAccount): Promise<number> {
   const undo = new Error('undo')
   let outcome: Promise<unknown> = Promise.resolve()

@@ -89,7 +89,7 @@ export const figures: Handlers<keyof FigureServices> = {
   },
 }
 
-/** In whole percent. Only an empty part has none, and only a part alone has them all. */
+/** In whole percent. Never rounded to 0 where there is something, nor to 100 where there is something else. */
 function share(part: number, rest: number): number {
   if (!part || !rest) return part ? 100 : 0
   return clamp(Math.round(part / (part + rest) * 100), 1, 99)

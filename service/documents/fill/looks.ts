@@ -12,7 +12,7 @@ export function isOn(property: XmlGeneralNode | undefined): boolean {
   return Boolean(property && !['0', 'false', 'off'].includes(property.attributes?.['w:val'] ?? ''))
 }
 
-/** Each list asks for them, and reading a sheet of styles takes as long as filling some lists. */
+/** Each list asks for the looks of its file, and reading a sheet of styles takes as long as filling some lists. */
 const read = new WeakMap<Docx, Promise<Look>>()
 
 export function looksIn({ docx }: TemplateContext): Promise<Look> {

@@ -19,7 +19,7 @@ const FINEST = { width: 1650, height: 2340 }
 /** More than any paper has that a bid encloses. */
 const MOST_PAGES = 100
 
-/** Pictures are worked on beside all other requests, which need a way to their files meanwhile. */
+/** Node works on pictures and reads files in the same four threads: one stays free for the files of other requests. */
 const AT_ONCE = 3
 
 /** Pages that stand below each other in one picture begin at so many widths. */

@@ -167,7 +167,7 @@ it.each([
 })
 
 it.each([
-  ['leaves the rows above a scan and the table\'s head their room on a page across', 3, 9638 - 4 * 567],
+  ['leaves the rows above a scan and the table\'s header their room on a landscape page', 3, 9638 - 4 * 567],
   ['gives a scan the next page where so many rows would leave it hardly any room', 5, 9638],
 ])('%s', async (_what, count, room) => {
   const high = (text: string, look = '') => row(text).replace('<w:tr>', `$&<w:trPr><w:trHeight w:val="567"/>${look}</w:trPr>`)

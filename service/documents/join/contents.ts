@@ -99,7 +99,7 @@ function onOwnPage(paragraph: string): string {
   return paragraph.replace(BREAK, '$1<w:pageBreakBefore/>$2')
 }
 
-/** Gives a paragraph's content from `begin` on a name. It goes around the text: some programs find nothing at an empty place. */
+/** Puts a bookmark around a paragraph's content from `begin` on: some programs don't find an empty one. */
 export function withPlace(paragraph: string, begin: number, name: string, id: string): string {
   return `${paragraph.slice(0, begin)}<w:bookmarkStart w:id="${id}" w:name="${name}"/>${paragraph.slice(begin, -'</w:p>'.length)}<w:bookmarkEnd w:id="${id}"/></w:p>`
 }

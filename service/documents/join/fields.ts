@@ -41,8 +41,8 @@ export function withInstructions(xml: string, change: (instruction: string) => s
 }
 
 /**
- * Other parts come before the pages that fields tell: programs find them anew when they open the document. A tab before the number, as LibreOffice writes it,
- * would be lost then.
+ * With other parts before this one, its references show wrong page numbers: programs renew them when they open the document. A tab that LibreOffice has
+ * written into such a reference would be lost then, so the tab is put before the reference.
  */
 export function withPagesOutdated(xml: string): string {
   if (!xml.includes('PAGEREF')) return xml

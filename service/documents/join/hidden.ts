@@ -4,7 +4,7 @@ import { withInstructions } from './fields'
 
 const LOOK = '(?:(?!</w:rPr>)[^])*'
 
-/** Where a named place begins or ends, or a run that its own look hides, up to its end or to the paragraphs of a text box in it. */
+/** Where a bookmark begins or ends, or a run that its own look hides, up to its end or to the paragraphs of a text box in it. */
 const PIECE = new RegExp('<w:bookmark(?:Start|End) [^>]*>'
   + `|(<w:r(?: [^>]*)?>\\s*<w:rPr>${LOOK}?<w:vanish(?:/| w:val="(?:1|true|on)")${LOOK}</w:rPr>)((?:(?!</?w:[rp][ >])[^])*)`, 'g')
 
@@ -21,7 +21,7 @@ export function withoutHiddenWords(xml: string, parts: WordParts): string {
   return xml.replace(PIECE, (piece: string, look?: string, content = '') => {
     if (look) return repeated.size ? piece : look + content.replace(WORDS, '')
     const [id, name] = [attribute(piece, 'w:id'), attribute(piece, 'w:name')]
-    // Programs name headings by themselves, with such a beginning.
+    // Bookmarks whose names begin with "_" are made by programs, to lead to headings.
     if (name && !name.startsWith('_') && (fields ??= instructionsIn(parts)).includes(name)) repeated.add(id)
     else repeated.delete(id)
     return piece

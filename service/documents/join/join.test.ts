@@ -71,7 +71,7 @@ it('keeps what floats at a part\'s beginning or end on the pages of that part', 
   expect(xml).toMatch(/框<\/w:t><\/w:r><\/w:p><w:p><w:pPr><w:sectPr>.*?<\/w:sectPr><\/w:pPr><\/w:p><w:p>.*?<\/w:p><w:tbl>/)
 })
 
-it('numbers the pages from the first part to the last, in the figures of the first', async () => {
+it('numbers the pages from the first part to the last, in the number format of the first', async () => {
   const section = (numbers: string) => `${field(' SECTIONPAGES ', '3')}${field(' PAGE \\* ROMAN ', 'I')}${paragraph('')}<w:sectPr><w:pgNumType${numbers}/></w:sectPr>`
   const told = (xml: string) => all(xml, /(?<=<w:pgNumType|<w:instrText>)([^>]*)(?=\/>|<\/w:instrText>)/g).map(each => each.trim())
   const roman = section(' w:fmt="lowerRoman" w:start="0"')
@@ -80,7 +80,7 @@ it('numbers the pages from the first part to the last, in the figures of the fir
   expect(told((await joined({ body: roman })).xml)[0]).toBe('SECTIONPAGES')
 })
 
-it('keeps styles, lists and places of the same name apart, and equal styles only once', async () => {
+it('keeps styles, lists and bookmarks of the same name apart, and equal styles only once', async () => {
   const style = (look: string) => `<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr>${look}</w:rPr></w:style>`
   const body = paragraph('标题', '<w:pStyle w:val="1"/>') + paragraph('项', '<w:numPr><w:numId w:val="7"/></w:numPr>') + '<w:p><w:r><w:footnoteReference w:id="3"/></w:r></w:p>'
     + '<w:p><w:bookmarkStart w:id="0" w:name="价格"/><w:bookmarkEnd w:id="0"/></w:p>' + field(' REF 价格 \\h ', '9,999元') + field(' =ROUND(价格*2,0) ', '19,998')
@@ -102,7 +102,7 @@ it('names a font itself in place of the theme\'s name for it, also where an empt
   expect(all(xml, /<w:rFonts([^>]*)\/>/g)).toEqual([' w:eastAsia="黑体" w:ascii="R&#38;D Sans"'])
 })
 
-it('leads from one part to a place in another, and within a part to its own', async () => {
+it('leads from one part to a bookmark in another, and within a part to its own', async () => {
   const bookmark = '<w:bookmarkStart w:id="0" w:name="业绩"/><w:bookmarkEnd w:id="0"/>'
   const reference = `${field(' PAGEREF 业绩 \\h ', '9')}<w:p><w:hyperlink w:anchor="业绩"/></w:p>`
   const { read, xml } = await joined({ body: reference }, { body: `<w:p>${bookmark}</w:p>` }, { body: reference, header: bookmark }, { body: reference })
@@ -272,7 +272,7 @@ describe('a table of contents that a part brings along', () => {
   const heading = (text: string, place?: number) =>
     paragraph(text, '<w:pStyle w:val="1"/>').replace('<w:r>', place === undefined ? '$&' : `<w:bookmarkStart w:id="${place}" w:name="_Toc${place}"/><w:bookmarkEnd w:id="${place}"/>$&`)
 
-  /** The headings with all their places, as a copy of the part has them. */
+  /** The headings with all their bookmarks, as a copy of the part has them. */
   const copied = heading('甲', 0) + heading('乙', 1) + heading('丙', 2)
   it.each<[string, string[], string[], other?: string]>([
     ['the first was written over', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙']],
@@ -315,7 +315,7 @@ describe('a table of contents that a part brings along', () => {
   })
 })
 
-it('keeps the last text of references whose place is gone', async () => {
+it('keeps the last text of references whose bookmark is gone', async () => {
   const split = field(' REF _Re', '第七条').replace('</w:instrText></w:r>', '$&<w:r><w:instrText>f7 \\r </w:instrText></w:r>')
   const { whole, xml } = await joined({ body: `${field(' PAGEREF _Ref7 \\h ', '7')}${split}<w:p><w:fldSimple w:instr=" NOTEREF _Ref7 "><w:r><w:t>5</w:t></w:r></w:fldSimple></w:p>` })
   expect(textOf(whole)).toEqual(['7', '第七条', '5'])

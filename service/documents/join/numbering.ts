@@ -70,7 +70,7 @@ export function partNumbering(joined: JoinedNumbering, xml: string, styles: () =
     return made
   }
 
-  /** Some kinds only name the style that has their levels. */
+  /** Some kinds of list only name the style that has their levels. */
   function described(kind: string): string {
     const link = /<w:numStyleLink w:val="([^"]*)"/.exec(kind)?.[1]
     return (link && [...kinds.values()].find(other => other.includes(`<w:styleLink w:val="${link}"`))) || kind

@@ -5,7 +5,7 @@ import { ownContents } from './own-contents'
 import { placesIn, type PartText } from './part-text'
 import { SECTION } from './sections'
 
-/** The places to which the table of contents of an earlier bid leads. Each bid gives these names anew. */
+/** The bookmarks to which the table of contents of an earlier bid leads. Each bid names them anew. */
 const EARLIER = /_Contents\d+/g
 
 /** What a line in the table of contents of an earlier bid begins with. The table has no field around it, but some programs write links as fields. */
@@ -21,7 +21,7 @@ const MORE = /<(?:w:(?:t|drawing|pict|object|sectPr)[ >]|mc:AlternateContent[ >]
 interface Table {
   from: number
   to: number
-  /** What its lines lead to. */
+  /** The bookmarks that its lines lead to. */
   places: string[]
 }
 

@@ -5,7 +5,7 @@ import { MARK } from './fields'
 interface Field {
   instruction: string
   marks: RegExpExecArray[]
-  /** The places whose pages the field's text tells. */
+  /** The bookmarks whose page numbers the field shows. */
   places: string[]
 }
 
@@ -30,8 +30,8 @@ export function ownContents(xml: string): Field[] {
 }
 
 /**
- * A heading that was written over has lost the place that its line leads to. It gets one anew where, between two lines that still have theirs, there are
- * as many headings without a line as lines without a place.
+ * A heading that was written over has lost the bookmark that its line leads to. It gets one anew where, between two lines that still have theirs, there are
+ * as many headings without a line as lines without a bookmark.
  */
 export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => number, isElsewhere: (place: string) => boolean): string {
   const places = new Map(Array.from(xml.matchAll(/<w:bookmarkStart [^>]*>/g), ({ 0: tag, index }) => [attribute(tag, 'w:name'), index]))
@@ -45,7 +45,7 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
     const deepest = Number(/\\o\s+"\d-(\d)"/.exec(instruction)?.[1] ?? 9)
     const listed = new Set(lines.map(name => ends.findIndex(end => end > (places.get(name) ?? Infinity))))
     const free = [...paragraphs.keys()].filter(index => !listed.has(index) && levelOf(paragraphs[index]) <= deepest && /<w:t[ >]/.test(paragraphs[index]))
-    // Lines may lead to other parts, but not to a copy of this one: that also has the places that are still here.
+    // Lines may lead to other parts, but not to a copy of this one: that also has the bookmarks that are still here.
     const hasCopy = lines.some(name => places.has(name) && isElsewhere(name))
     let last = marks.at(-1)!.index
     let lost: string[] = []

@@ -1,9 +1,9 @@
 import { withInstructions } from './fields'
 
-/** A formula's beginning, the field in it that tells a page, and what that has shown: each in a line. */
+/** A formula's beginning, the field in it that gives a page number, and the number that this has shown: each in a line. */
 const PAGE = /^=\n(?:PAGE|NUMPAGES|SECTIONPAGES)\b.*(?:\n.*)?$/im
 
-/** With the usual switch left behind the page, some programs show it twice. */
+/** The "-1" to be left out, together with the usual switch behind it: if that stayed, some programs would show the page number twice. */
 const OFFSET = /^\s*[-+]\s*\d+\s*(?:\\\*\s*MERGEFORMAT\s*)?(?=\\|$)/i
 
 /** "{={PAGE}-1}" leaves out the cover of its own file. Among other parts all pages are counted. */

@@ -40,7 +40,7 @@ export class PartText {
   private readonly styles: PartStyles
   private readonly listOf: (numId: string) => string
   private readonly ids = new Map<string, string>()
-  /** The places that have a name in the part itself. */
+  /** The names of the part's own bookmarks. */
   private readonly bookmarks: Set<string>
   private readonly noteSheets: Partial<Record<Note, NoteSheet>> = {}
 
@@ -53,7 +53,7 @@ export class PartText {
     this.text = this.readBody()
     const others = relationsOf(parts, this.main).filter(({ type }) => NAMING.test(type)).map(relation => parts.get(targetPath(this.main, relation))?.toString() ?? '')
     this.bookmarks = new Set([this.text, ...others].flatMap(placesIn))
-    // What the part's own table of contents lists is no aim of other parts: a copy of the part that has lost such a place would otherwise lead here.
+    // Other parts may not lead to headings that this part's own table of contents lists: a copy of it that has lost such a bookmark would otherwise lead here.
     const listed = new Set(this.text.match(/(?<=PAGEREF\s+)_Toc\w+/g))
     for (const name of this.bookmarks) if (!listed.has(name)) joined.places.add(name)
     this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)
@@ -216,7 +216,7 @@ export class PartText {
   }
 }
 
-/** The names of the places in a text. */
+/** The names of the bookmarks in a text. */
 export function placesIn(xml: string): string[] {
   return xml.match(/<w:bookmarkStart\s[^>]*>/g)?.map(tag => attribute(tag, 'w:name')) ?? []
 }

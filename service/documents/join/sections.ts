@@ -46,7 +46,7 @@ function onNewPage(section: string): string {
   return section.replace(/<w:sectPr[^>]*>/, `$&${missing.join('')}`).replace(/<w:type w:val="(?:continuous|nextColumn)"\/>/, '')
 }
 
-/** Pages are numbered through, like those before. Dashes beside the figures stay, and so do Chinese ones. */
+/** Page numbers go on from the part before, also in their format: only dashes around them and Chinese numbers stay. */
 function countedOn(numbers: string): string {
   return numbers.replace(/ w:start="[^"]*"| w:fmt="(?:upper|lower)(?:Roman|Letter)"/g, '')
 }

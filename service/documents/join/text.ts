@@ -59,7 +59,7 @@ function withOwnFields(xml: string, { number, count }: Place): string {
   const counted = new Set<string>()
   return withInstructions(xml, (instruction) => {
     if (FOREIGN.test(instruction)) return INERT
-    // The bid's pages are numbered from its first to its last, in the first part's figures.
+    // The bid's pages are numbered from its first to its last, in the first part's number format.
     if (count > 1 && /^\s*SECTIONPAGES\b/i.test(instruction)) return instruction.replace(/SECTIONPAGES/i, 'NUMPAGES')
     if (number > 1 && /^\s*PAGE\b/i.test(instruction)) return instruction.replace(/\\\*\s*(?:roman|alphabetic)\b/i, '')
     const sequence = /^\s*SEQ\s+([^\s\\]+)/i.exec(instruction)?.[1]

@@ -86,7 +86,7 @@ export const columns: Corrections = {
 
 export const rowHeights: Corrections = {
   'A row whose line was drawn would cut off what is written there later': [{
-    // The room around the words comes on top of such a height, or the line would fall below the place that it was drawn to.
+    // The room around the words comes on top of such a height, or the line would fall below the place that it was dragged to.
     place: '$row=$found.topology.rows.find($each=>$each.row.id===$change.rowId)?.row;…$attribute("val",String($change.heightTwips)),$attribute("hRule","exact")',
     instead: '$row=$found.topology.rows.find($each=>$each.row.id===$change.rowId)?.row;…'
       + '$attribute("val",String(Math.max(20,$change.heightTwips-corrected.roomAroundWords($found.topology.table,$row)))),$attribute("hRule","atLeast")',
@@ -112,7 +112,7 @@ export const drawnLines: Corrections = {
       + 'if($drag.target.kind!=="rowDivider")$plan=corrected.drawLine($topologyOf($partOf($view.session(),$drag.target.tableId).root,$drag.target.tableId).topology?.rows??[],$drag.ref.table,$drag.target.edgeX,$by);'
       + 'else if($drag.target.kind==="rowDivider")$plan=$drawRow({part:$partOf($view.session(),',
   }, {
-    // A file may have columns that nobody sees.
+    // A file may have columns so narrow that nobody sees them.
     place: 'columnWidthsTwips.some($width=>!Number.isInteger($width)||$width<300',
     instead: 'columnWidthsTwips.some($width=>!Number.isInteger($width)||$width<1',
   }],
@@ -129,7 +129,7 @@ export const drawnLines: Corrections = {
 /** So close to each other, the lines of two rows look like one. In points, as all that is shown. */
 const BESIDE = 2
 
-/** No column is drawn narrower. */
+/** No column can be dragged narrower, in points. */
 const NARROW = 15
 
 interface ShownTable { tableId: string, columnEdges: readonly number[], rows: readonly { cells: readonly { logicalGridColumn?: number }[] }[] }
@@ -148,7 +148,7 @@ export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId,
   const left = Math.max(0, ...others.filter(edge => edge < from))
   const right = Math.min(...others.filter(edge => edge > from))
   const to = Math.max(Math.min(from, left + NARROW), Math.min(from + twips / 20, Math.max(from, right - NARROW)))
-  // Columns' edges that no row shows, between the lines beside the drawn one, go with it.
+  // Columns' edges that no row shows, between the lines beside the dragged one, go with it.
   const edges = columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
   const columnWidthsTwips = edges.slice(1).map((edge, column) => Math.max(1, edge - edges[column]))
   return { ok: true, ops: [{ op: 'setTableProperties', tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }

@@ -1,10 +1,10 @@
 /** What the library lays over a table's lines, 3 px to either side. */
 export const LINES = '.docx-table-divider-handle, .docx-table-edge-handle-right, .docx-table-row-divider-handle'
 
-/** Whoever draws a line that far aside moves it. */
+/** Whoever drags a line that far moves it: a shorter way is a click. */
 const DRAG = 4
 
-/** On the lines of a table, one writes and marks as beside them, unless a line is drawn aside. */
+/** On the lines of a table, one writes and marks as beside them, unless a line is dragged. */
 export function writeOnLines(place: HTMLElement): void {
   place.addEventListener('pointerdown', (press) => {
     const line = press.target as HTMLElement

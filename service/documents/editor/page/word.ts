@@ -79,7 +79,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
     paintFormats(place, it)
     followOffice(place, it)
   })
-  // Each find is marked in the text, which takes the focus along: the next Enter would type over it.
+  // Each match of a search is marked in the text, which takes the focus along: the next Enter would type over it.
   const search = (target: EventTarget | null) => (target as Element).closest('#docx-nav-panel-find')?.querySelector('input')?.focus()
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
   place.addEventListener('click', ({ target }) => (target as Element).closest('.docx-nav__stepper, .docx-nav__result') && search(target))
