@@ -191,6 +191,37 @@ it('gives a framed site neither the bridge nor other sites', async () => {
   expect(await desktop.page.evaluate(read, other)).toBe('read')
 })
 
+it('logs what goes wrong in the interface, in words alone, and nothing of framed sites', async () => {
+  const faults = () => {
+    const folder = join(desktop.home, '.config', 'luhe-vuru', 'logs')
+    const log = readdirSync(folder).filter(name => /^ee-\d/.test(name)).map(name => readFileSync(join(folder, name), 'utf8')).join('')
+    return [...log.matchAll(/ (WARN|ERROR) \[interface\] (.*)/g)].map(([, level, words]) => `${level} ${words}`)
+  }
+  const before = faults().length
+  await (await framed(`${site}/frame`)).evaluate(() => console.error('of a framed site'))
+  await desktop.page.evaluate(async () => {
+    const failure = Object.assign(new Error('Request failed'), { config: { token: 'secret' } })
+    const next = () => new Promise(resolve => setTimeout(resolve, 50))
+    setTimeout(() => { throw new TypeError('thrown') })
+    await next()
+    void Promise.reject(failure)
+    await next()
+    console.log('no fault')
+    for (let time = 0; time < 3; time++) console.error('[editor]', failure, { token: 'secret' })
+    console.warn('No way from "/login?phone=13800000000" to', location.href.replace(/#.*/, '#/desktop?token=secret'), 'yet')
+    console.warn('long'.repeat(1000))
+  })
+  await until(() => faults().at(-1)!.includes('longlong'))
+  const page = desktop.page.url().replace(/#.*/, '')
+  expect(faults().slice(before)).toEqual([
+    'ERROR Uncaught TypeError: thrown',
+    'ERROR Uncaught (in promise) Error: Request failed',
+    'ERROR [editor] Error: Request failed [object Object]',
+    `WARN No way from "/login to ${page}#/desktop yet`,
+    `WARN ${'long'.repeat(500)}`,
+  ])
+})
+
 it('lets the interface read the clipboard without asking its user', async () => {
   expect(await desktop.page.evaluate(async () => (await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })).state)).toBe('granted')
 })

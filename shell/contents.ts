@@ -3,6 +3,7 @@ import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
 import type { Protocol, Session as Target } from './browser/cdp'
 import type { Chromium } from './browser/chromium'
+import { followConsole } from './console'
 import { rememberAsker } from './downloads'
 import { Frame } from './frame'
 import { ipcMain } from './ipc'
@@ -68,7 +69,7 @@ export class WebContents extends EventEmitter {
   }
 
   /** The same preparation for the page and for each framed site that the browser keeps in a process of its own. */
-  private async prepare(target: Target) {
+  private async prepare(target: Target, frameId = this.targetId) {
     const { connection } = this.chromium!
     target.on('Page.frameAttached', ({ frameId, parentFrameId }) => void Frame.of(frameId, target, parentFrameId))
     target.on('Page.frameDetached', ({ frameId, reason }) => reason === 'remove' && Frame.forget(frameId))
@@ -111,11 +112,15 @@ export class WebContents extends EventEmitter {
     target.on('Fetch.requestPaused', paused => void this.decide(target, paused).catch(() => undefined))
     target.on('Target.attachedToTarget', async ({ sessionId, targetInfo }) => {
       const child = connection.session(sessionId)
-      if (targetInfo.type === 'iframe') await this.prepare(child).catch(() => undefined)
+      if (targetInfo.type === 'iframe') await this.prepare(child, targetInfo.targetId).catch(() => undefined)
       await child.send('Runtime.runIfWaitingForDebugger').catch(() => undefined)
     })
 
     await Promise.all([
+      followConsole(target, (message, contextId) => {
+        const frame = contextId === undefined ? Frame.of(frameId, target) : this.contexts.get(`${target.id}:${contextId}`)?.frame
+        if (frame) this.emit('console-message', { ...message, frame })
+      }),
       target.send('Page.enable'),
       target.send('Runtime.enable'),
       target.send('Page.setLifecycleEventsEnabled', { enabled: true }),

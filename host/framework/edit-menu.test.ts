@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { windows } from './windows'
 
 const { shown } = vi.hoisted(() => ({ shown: [] as unknown[] }))
+vi.mock('./logger', () => ({}))
 vi.mock('electron', async () => {
   const { EventEmitter } = await import('node:events')
   return {

@@ -1,6 +1,7 @@
 import { BrowserWindow, shell, type BrowserWindowConstructorOptions, type WebFrameMain } from 'electron'
 import { config } from './config'
 import { openEditMenu } from './edit-menu'
+import { logFaults } from './page-faults'
 import { isStartPage, startPage, withoutQuery } from './start-page'
 
 const names = new Map<string, number>()
@@ -24,6 +25,7 @@ export const windows = {
     // A framed site that asks whether to leave it would silently keep the program from ending.
     webContents.on('will-prevent-unload', event => event.preventDefault())
     webContents.on('context-menu', (_event, clicked) => openEditMenu(window, clicked))
+    logFaults(webContents)
     if (name === 'main') main = window
     return window
   },

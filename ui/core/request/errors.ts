@@ -12,7 +12,7 @@ export class RequestError extends Error {
 
   constructor(message: string, readonly code: number) {
     super(message)
-    console.warn('[request error]:', message)
+    console.warn('[request error]:', code, message)
   }
 }
 

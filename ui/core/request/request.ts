@@ -65,6 +65,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, patien
       if (next !== token && !isLate()) reply = await send(next)
     }
   } catch (failure) {
+    if (isAxiosError(failure)) console.warn('[request error]:', failure)
     if (!quiet && !(patient && isUnanswered(failure)) && !isLate()) tellUnreachable(failure)
     throw failure
   }
