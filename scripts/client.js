@@ -1,48 +1,61 @@
-import { spawn, spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { electronFlags } from './electron-flags.js'
+import { electronBinary, stopFetching } from './electron.js'
 import { chromium } from './system.js'
 
-const ELECTRON = 'node_modules/electron'
-/** Elsewhere nothing takes over from Electron: fetching it may take as long as it needs, and is tried at each start. */
-const hasStandIn = process.platform === 'linux'
-/** Long enough for a slow line, short enough for a closed one. */
-const FETCH_TIME = 60_000
+/** An Electron that can't run on this machine ends within this time. */
+const FIRST_SECONDS = 10_000
+/** A terminal tells Ctrl+C to the client, too, and Electron takes a second signal as an order to end at once. */
+const TIME_TO_END = 1_000
+
+/** The program that runs now. */
+let client
+let isStopped = false
+
+/** More than one may come: npm passes on what the terminal has told everybody. */
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop)
+
+function stop() {
+  if (isStopped) return
+  isStopped = true
+  stopFetching()
+  if (!client) process.exit()
+  setTimeout(() => client?.kill(), TIME_TO_END)
+}
 
 /**
- * Opens the client in Electron where its binary is there, else on the system's Chromium. Answers when the user has
- * quit it, or false at once where neither is to be had.
+ * Opens the client in Electron where its binary is there and runs, else on the system's Chromium. Answers when the user
+ * has quit it, or false at once where neither is to be had.
  */
 export async function openClient(argv = [], env = {}) {
-  const options = { stdio: 'inherit', env: { ...process.env, ...env } }
   if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) return false
-  const electron = electronBinary()
-  if (!electron && !(hasStandIn && hasChromium())) return false
-  const client = electron
-    // As root it refuses to start with its sandbox.
-    ? spawn(electron, ['.', ...argv, ...process.getuid?.() === 0 ? ['--no-sandbox'] : []], options)
-    : spawn(process.execPath, ['--import', './dist/shell/register.js', 'dist/host/main.js', '.', ...argv], options)
-  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => client.kill(signal))
-  const [code] = await once(client, 'exit')
-  if (code) process.exit(code)
+  const electron = await electronBinary()
+  if (electron) {
+    const started = Date.now()
+    const fault = await run(electron, ['.', ...argv, ...electronFlags()], env)
+    if (!fault) return true
+    if (process.platform !== 'linux' || Date.now() - started > FIRST_SECONDS) fail(fault)
+    console.log(`[start] Electron doesn't run here: ${fault}`)
+  }
+  if (process.platform !== 'linux' || !hasChromium()) return false
+  console.log('[start] The client opens on the system\'s Chromium.')
+  const fault = await run(process.execPath, ['--import', './dist/shell/register.js', 'dist/host/main.js', '.', ...argv], env)
+  if (fault) fail(fault)
   return true
 }
 
-/** The binary is no part of the package. A failed attempt to fetch it is remembered for this version, one that took too long is not. */
-function electronBinary() {
-  const { version } = JSON.parse(readFileSync(join(ELECTRON, 'package.json'), 'utf8'))
-  const missing = join('.data', `no-electron-${version}`)
-  const path = () => existsSync(join(ELECTRON, 'path.txt')) ? join(ELECTRON, 'dist', readFileSync(join(ELECTRON, 'path.txt'), 'utf8')) : ''
-  if (!existsSync(path()) && !existsSync(missing)) {
-    console.log('[start] fetching Electron, once')
-    const { signal } = spawnSync(process.execPath, [join(ELECTRON, 'install.js')], hasStandIn ? { stdio: 'ignore', timeout: FETCH_TIME } : { stdio: 'inherit' })
-    if (hasStandIn && !existsSync(path()) && !signal) {
-      mkdirSync('.data', { recursive: true })
-      writeFileSync(missing, 'Delete this file to try again.\n')
-    }
-  }
-  return existsSync(path()) ? path() : undefined
+/** Answers when the program has ended: why, unless its user has ended it. */
+async function run(program, argv, env) {
+  client = spawn(program, argv, { stdio: 'inherit', env: { ...process.env, ...env } })
+  const fault = await once(client, 'exit').then(([code, signal]) => signal ?? (code && `code ${code}`), error => error.message)
+  client = undefined
+  return isStopped ? undefined : fault
+}
+
+function fail(fault) {
+  console.error(`[start] The client has ended by itself: ${fault}`)
+  process.exit(1)
 }
 
 function hasChromium() {

@@ -1,0 +1,88 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { afterEach, beforeEach, expect, it } from 'vitest'
+
+/** Minutes pass in seconds. */
+const clock = `data:text/javascript,${encodeURIComponent(`
+  const { now } = Date, { setTimeout } = globalThis
+  Date.now = () => 20 * now()
+  globalThis.setTimeout = (act, time) => setTimeout(act, time / 20)
+`)}`
+
+const start = `
+  import { openClient } from './scripts/client.js'
+  process.exit(await openClient() ? 0 : 5)
+`
+
+/** A client without anything but a false Electron, a false stand-in and what chooses between them. */
+let folder: string
+
+function write(path: string, text: string, mode?: number) {
+  mkdirSync(dirname(join(folder, path)), { recursive: true })
+  writeFileSync(join(folder, path), text, { mode })
+}
+
+const electron = (script: string) => `#!/bin/sh\necho electron\n${script}\n`
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'vuru-start-'))
+  for (const name of ['client', 'electron', 'electron-flags', 'fetch-electron', 'system']) cpSync(`scripts/${name}.js`, join(folder, 'scripts', `${name}.js`))
+  write('package.json', '{ "type": "module" }')
+  write('node_modules/electron/package.json', '{ "name": "electron", "version": "1.0.0" }')
+  write('dist/shell/register.js', '')
+  write('dist/host/main.js', 'console.log("stand-in")')
+})
+afterEach(() => rmSync(folder, { recursive: true }))
+
+/** What has opened, one after the other, and how the start has ended. */
+async function open(stopAt?: string) {
+  const child = spawn(process.execPath, ['--import', clock, '--input-type=module', '-e', start], {
+    cwd: folder, env: { ...process.env, DISPLAY: ':0' }, stdio: ['ignore', 'pipe', 'ignore'],
+  })
+  let output = ''
+  child.stdout.on('data', (text: Buffer) => {
+    output += text.toString()
+    if (stopAt && output.includes(stopAt)) child.kill('SIGINT')
+  })
+  const [code] = await once(child, 'close')
+  return [...output.split('\n').filter(line => /^(electron|stand-in)/.test(line)), code]
+}
+
+it.each([
+  ['was quit', 'exit 0', ['electron', 0]],
+  ['ends at once by a signal', 'kill -TRAP $$', ['electron', 'stand-in', 0]],
+  ['ends at once by a code', 'exit 127', ['electron', 'stand-in', 0]],
+  ['ends late by a signal', 'sleep 1; kill -SEGV $$', ['electron', 1]],
+  ['ends late by a code', 'sleep 1; exit 3', ['electron', 1]],
+])('tells an Electron that can\'t run here from others: it %s', async (_way, script, opened) => {
+  write('node_modules/electron/path.txt', 'electron')
+  write('node_modules/electron/dist/electron', electron(script), 0o755)
+  expect(await open()).toEqual(opened)
+})
+
+it('opens nothing more once it was stopped', async () => {
+  write('node_modules/electron/path.txt', 'electron')
+  write('node_modules/electron/dist/electron', electron('exec sleep 60'), 0o755)
+  expect(await open('electron')).toEqual(['electron', 0])
+})
+
+/** Takes that many seconds for Electron, of which a start waits three. */
+const fetching = (seconds: number) => write('node_modules/electron/install.js', `
+  import { appendFileSync, existsSync, writeFileSync } from 'node:fs'
+  const path = 'node_modules/electron/path.txt'
+  if (!existsSync(path)) appendFileSync('fetched', 'once ')
+  setTimeout(() => writeFileSync(path, 'electron'), ${seconds * 1000})
+`)
+
+it('has Electron at a later start where fetching it takes long, and fetches it once for all starts', async () => {
+  write('node_modules/electron/package.json', '{ "name": "electron", "version": "1.0.0", "type": "module" }')
+  write('node_modules/electron/dist/electron', electron('exit 0'), 0o755)
+  fetching(5)
+  expect(await Promise.all([open(), open()])).toEqual([['stand-in', 0], ['stand-in', 0]])
+  expect(await open()).toEqual(['stand-in', 0])
+  await expect.poll(open).toEqual(['electron', 0])
+  expect(readFileSync(join(folder, 'fetched'), 'utf8')).toBe('once ')
+})
