@@ -37,6 +37,8 @@ const START_TIME = 40_000
 
 class App extends EventEmitter {
   readonly isPackaged = false
+  /** Not asked for: the browser's own doesn't name the program. */
+  userAgentFallback = ''
   readonly commandLine = {
     appendSwitch: () => undefined,
     getSwitchValue: (wanted: string) => process.argv.find(each => each.startsWith(`--${wanted}=`))?.slice(wanted.length + 3) ?? '',

@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 const { window, names, send, end } = vi.hoisted(() => ({ window: { loadURL: vi.fn() }, names: new Map<string, number>(), send: vi.fn(), end: vi.fn() }))
 vi.mock('electron', async () => {
   const app = Object.assign(new (await import('node:events')).EventEmitter(), {
-    getAppPath: () => '/client', commandLine: { getSwitchValue: () => '', appendSwitch: () => undefined },
+    userAgentFallback: 'Mozilla/5.0 鹿禾vuru/1.0.0 Safari', getAppPath: () => '/client', commandLine: { getSwitchValue: () => '', appendSwitch: () => undefined },
     requestSingleInstanceLock: () => true, disableHardwareAcceleration: () => undefined, whenReady: async () => undefined,
     quit: () => {
       const preventDefault = vi.fn()
@@ -49,6 +49,11 @@ async function start() {
 it('loads the page, whatever has failed before', async () => {
   await start()
   expect(window.loadURL).toHaveBeenCalledWith('file:///client/public/dist/index.html')
+})
+
+it('tells sites its name in plain letters, since some refuse others', async () => {
+  await start()
+  expect(app.userAgentFallback).toBe('Mozilla/5.0 vuru/1.0.0 Safari')
 })
 
 it.each<[string, NodeJS.Platform, boolean, () => unknown]>([

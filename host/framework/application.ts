@@ -26,6 +26,8 @@ export abstract class Application extends Component {
     if (unknownEnvironment) coreLog.warn('[config] unknown environment "%s", none is used', environment)
     // A second start hands its arguments to the first and ends.
     if (!app.requestSingleInstanceLock()) return app.quit()
+    // Each request names the program there, and some sites refuse a name in Chinese.
+    app.userAgentFallback = app.userAgentFallback.replace(/[^ -~]/g, '')
     // For what the browser itself says, in forms and in its viewer for PDF files.
     app.commandLine.appendSwitch('lang', 'zh-CN')
     if (!config.get('hardGpu').enable) app.disableHardwareAcceleration()
