@@ -1,0 +1,17 @@
+/*
+ * An installer's client can't be told another gateway later: it signs in there and gets its updates from there, which
+ * nobody on the way may read or change.
+ */
+const gateway = process.env.VITE_GATEWAY
+const { protocol, hostname } = URL.canParse(gateway) ? new URL(gateway) : {}
+const isLocal = ['127.0.0.1', 'localhost'].includes(hostname)
+
+if (!gateway) refuse('VITE_GATEWAY is not set. The client would look for its gateway on its user\'s own machine.')
+if (protocol !== 'https:' && !(protocol === 'http:' && isLocal)) {
+  refuse(`VITE_GATEWAY is "${gateway}", but has to be an https:// address, or passwords and updates travel unprotected.`)
+}
+
+function refuse(reason) {
+  console.error(`[package] ${reason}`)
+  process.exit(1)
+}
