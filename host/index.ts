@@ -10,7 +10,7 @@ import { windows } from './framework/windows'
 import { services } from './service/services'
 import { cleanUpLog } from './utils/clearCache'
 
-/** Where WeChat sends the window after a scan. */
+/** The address to which WeChat leads the window once its code was scanned. */
 const signInFeedback = `${gateway}/test_web/usrctr/wxweb_login/wxweb_login_fedback.html`
 
 export class Index extends Application {
@@ -20,7 +20,7 @@ export class Index extends Application {
       if (addons('awaken').handleArgv(argv)) return
       windows.showMain()
     })
-    // On macOS a link may be what starts the program, and is told at once.
+    // On macOS a link may start the program, which then hears of it before it is ready.
     app.on('open-url', (event, url) => {
       event.preventDefault()
       addons('awaken').handleUrl(url)

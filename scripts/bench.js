@@ -7,7 +7,7 @@ prepare()
 process.env.CHROMIUM = chromium()
 process.argv.push('--gallery')
 await import('./build.js')
-// The service loads parts of itself only when they are needed: what reads its sources must stay until the end.
+// The service loads parts of itself only when they are needed, so this reader of its sources has to stay until the end.
 const sources = await createServer({
   configFile: false, appType: 'custom', server: { middlewareMode: true, ws: false, watch: null }, optimizeDeps: { noDiscovery: true },
   resolve: { alias: { '@': process.cwd() } },

@@ -13,7 +13,7 @@ const allowed = {
   scripts: ['contract', 'ui', 'host', 'shell', 'service', 'e2e'],
 }
 
-/** Files are paths below the root, with slashes. */
+/** Both files are given by their paths below the root, with slashes. */
 export function mayImport(from, to) {
   const [top] = from.split('/')
   const [other] = to.split('/')
@@ -26,7 +26,7 @@ export function mayImport(from, to) {
 function mayImportInside(from, to) {
   const area = areaOf(from)
   const other = areaOf(to)
-  // The start page, and what the whole interface declares.
+  // What stands at the top of ui/ belongs to no area: the start page, and what the whole interface declares.
   if (area === undefined || other === undefined || area === other) return true
   if (area === 'start' || other === 'core') return true
   if (area === 'core' || other === 'start') return false
@@ -66,7 +66,7 @@ export const boundaries = {
   },
 }
 
-/** The build's own files and what lies at the root have no other name for each other. */
+/** Whether an import leads to another folder, where "@/…" names it. The build's own files and those at the root don't know that name. */
 function leaves(from, to) {
   const [top] = from.split('/')
   const [other] = to.split('/')

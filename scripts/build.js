@@ -4,12 +4,13 @@ import { build } from 'vite'
 
 /*
  * Builds what is missing or older than its sources. `--force` builds everything, `--gallery` the page of the
- * kit's components as well. Whoever only starts the client goes on where the editor's library can't be corrected.
+ * kit's components as well. Where the document editor's library can't be corrected any more, `npm run build` fails,
+ * while a start of the client goes on without the corrections.
  */
 const force = process.argv.includes('--force')
 const isAskedFor = parse(process.argv[1]).name === 'build'
 
-// Tests build too, and would otherwise hand their own mode down to what users get.
+// Tests build, too, in a mode of their own, which must not get into what users get.
 process.env.NODE_ENV = 'production'
 
 // The installer would take along what earlier builds have left.
@@ -25,7 +26,7 @@ const parts = [
   { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
 ]
 
-/** Marks of the parts that are whole. A build that failed or was interrupted may leave its result all the same. */
+/** Holds an empty file for each part that was built to its end: a build that was interrupted may leave a result, too. */
 const marks = '.data/built'
 mkdirSync(marks, { recursive: true })
 

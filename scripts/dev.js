@@ -3,12 +3,12 @@ import { openClient } from './client.js'
 import { restartService, startService } from './service.js'
 
 await import('./build.js')
-// The dev server knows the interface alone. The service and its editor are built anew by themselves, the first time at once.
+// The development server serves the interface alone. The host, the service and its document editor are built here: at once, and again after each change.
 const [programs] = await Promise.all(['vite.node.config.ts', 'vite.editor.config.ts']
   .map(configFile => build({ configFile, logLevel: 'warn', build: { watch: {} } })))
 await new Promise(resolve => programs.on('event', ({ code }) => code === 'END' && resolve()))
 programs.on('event', ({ code }) => code === 'BUNDLE_END' && restartService())
-// The build has left its own mode behind, in which nothing reloads.
+// The build has set the mode of what users get, in which no page follows changes.
 process.env.NODE_ENV = 'development'
 await startService()
 const server = await (await createServer({ configFile: 'vite.config.ts' })).listen()

@@ -27,7 +27,7 @@ export function iconMasks(): Plugin {
       known = new Set(sourceFiles().flatMap(path => classesIn(readFileSync(path, 'utf8'))))
       return [common, ...[...known].sort().map(rule)].join('\n')
     },
-    // The first use of an icon while the interface is being worked on.
+    // While the interface is being worked on, a file may use an icon that none has used before.
     async hotUpdate({ type, read }) {
       const masks = this.environment.moduleGraph.getModuleById(`\0${NAME}`)
       if (!masks || type === 'delete' || classesIn(await read()).every(name => known.has(name))) return

@@ -7,7 +7,7 @@ import { packagedIcon } from './icon-files.ts'
 const NAME = 'virtual:icon-sprite'
 const own = join(import.meta.dirname, '../ui/core/assets')
 
-/** Gives the interface the drawings that its table of icons names, as the symbols of one sprite, and those that come first as another. */
+/** Gives the interface the drawings that its table of icons names, as the symbols of one sprite. Those of the sign-in page are a sprite of their own, too. */
 export function iconSprite(): Plugin {
   return {
     name: 'icon-sprite',

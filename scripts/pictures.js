@@ -52,7 +52,7 @@ const icons = {
   'statistics-bidding-projects': ['bar-chart-box', blue],
 }
 
-/** What help is about, in the sample data. */
+/** The icons of the topics under which the sample data has its help. */
 const help = {
   account: ['shield-user', blue],
   search: ['search-eye', teal],
@@ -84,7 +84,7 @@ async function drawIcon(path, [drawing, colour]) {
   await draw(path, layers, 96, 96, colour)
 }
 
-/** The layers lie on one another; with two, the first is a tint of the second. */
+/** Draws SVG layers over one another into a PNG file. All but the last are drawn pale. */
 async function draw(path, layers, width, height, colour = blue) {
   mkdirSync(dirname(path), { recursive: true })
   await page.setViewportSize({ width, height })

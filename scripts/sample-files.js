@@ -21,7 +21,7 @@ const line = text => `<p>${text}</p>`
 const table = rows => `<table>${rows.map(row => `<tr>${row.map(cell => `<td>${cell}</td>`).join('')}</tr>`).join('')}</table>`
 const signed = (...names) => `<footer>${names.map(name => `<div>${name}<i>${name.slice(0, 2)}<br>专用章</i></div>`).join('')}</footer>`
 
-/** Title and body. */
+/** The title and the body of each paper, by the name of its file. */
 const papers = {
   'labour-contract': ['劳动合同书', table([['甲方（用人单位）', company], ['乙方（劳动者）', '见签字页'], ['合同类型', '固定期限'], ['工作地点', '福州市及项目所在地']])
   + ['第一条　乙方同意根据甲方工作需要，从事工程项目管理及相关岗位工作。', '第二条　甲方执行标准工时制度，依法保障乙方休息休假。', '第三条　甲方按月以货币形式支付工资，不得克扣或无故拖欠。', '第四条　双方依法参加社会保险，乙方应缴部分由甲方代扣代缴。', '第五条　本合同一式两份，双方签字盖章后生效。'].map(line).join('') + signed(company)],
@@ -62,7 +62,7 @@ for (const [index, person] of samplePersons.entries()) {
     <p style="margin-top: 26px"><label>证件号码</label><strong>${identityNumber(person, index)}</strong></p><small style="color: #999">样例，仅供演示</small>`)
 }
 
-/** Each slide stays for a minute. */
+/** The title and the slides of each film clip. A slide stays for a minute. */
 const clips = {
   'lesson-1': ['投标文件编制要点', ['先读前附表，列出时间和格式要求', '按评分办法安排章节，一条一页', '签章、页码、目录，最后再核对一遍']],
   'lesson-2': ['工程量清单与报价', ['核对清单：漏项、单位、特征描述', '主材询价，注明日期和来源', '复核总价，与控制价作比较']],

@@ -2,16 +2,16 @@ import { spawn } from 'node:child_process'
 import { setTimeout as wait } from 'node:timers/promises'
 
 const SERVICE = 'http://127.0.0.1:8170'
-/** Its code for an address that it doesn't know. */
+/** The local service's answer to a path that it doesn't know, by which it is recognised. */
 const UNKNOWN_PATH = 26000
 
 const ANSWER_TIME = 10_000
-/** Without a word, loading looks like hanging after this time. */
+/** After this time the user is told that the data is still loading: silence would look like hanging. */
 const QUIET_TIME = 3_000
 const LOADING_TIME = 300_000
 const BETWEEN_LOOKS = 2_000
 
-/** The one that was started here. */
+/** The local service's process, where it was started here. */
 let service
 
 /** Whether the local service is running. Throws where another program has its port. */
@@ -36,7 +36,7 @@ export async function startService() {
   void keepServing()
 }
 
-/** It is brought back as it was built last. */
+/** Ends the local service, which is then started again, as it was built last. */
 export const restartService = () => service?.kill()
 
 async function keepServing() {

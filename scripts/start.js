@@ -4,7 +4,7 @@ import { startService } from './service.js'
 
 await import('./build.js')
 await startService()
-// As the installed client: in Electron's own menu, Ctrl+R would take along what is typed.
+// With the settings of the installed client, which has no menu: in Electron's own, Ctrl+R loads the page anew, and what was typed is lost.
 if (await openClient(['--env=prod', ...process.argv.slice(2)])) process.exit(0)
 
 // Without a window the interface still runs in any browser, as one that has no host.

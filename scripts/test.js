@@ -15,7 +15,7 @@ const checks = [
   [tool('tsc'), '-p', 'tsconfig.node.json'],
   [process.execPath, 'scripts/build.js', '--gallery'],
 ]
-/** Where the journeys can't start, no other test would run either. On Windows the service's tests can't clear up: their database holds its files. */
+/** Only Linux can run the journeys, and where they can't start, vitest runs no other test either. On Windows the service's tests can't clear up: their database holds its files. */
 const chosen = {
   linux: [],
   win32: ['--project', 'unit', '--exclude', 'service/**'],

@@ -32,7 +32,7 @@ const paths: Record<string, () => string> = {
 /** An abstract socket vanishes with its process, so that no crash leaves a lock behind. */
 const lock = `\0${name}-${process.getuid?.() ?? 0}-${config}`
 
-/** A browser that can't write its profile waits without a word. */
+/** After this time the start has failed: a browser that can't write its profile waits without a word. */
 const START_TIME = 40_000
 
 class App extends EventEmitter {

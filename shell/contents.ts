@@ -28,7 +28,7 @@ export class WebContents extends EventEmitter {
   moveTo: (x: number, y: number) => void = () => undefined
 
   private readonly names: PageNames = { binding: randomName(), answer: randomName() }
-  /** The browser counts these anew in each of its processes; the name beside the frame belongs to one document alone. */
+  /** Where scripts run, by the browser's number. It counts anew in each of its processes, while the name in `context` belongs to one document alone. */
   private readonly contexts = new Map<string, { frame: Frame, context: string }>()
   private readonly script: string
   private chromium: Chromium | undefined
@@ -36,9 +36,9 @@ export class WebContents extends EventEmitter {
   private targetId = ''
   private top: Frame | undefined
   private openHandler: OpenHandler = () => ({ action: 'deny' })
-  /** A navigation asks like a close; one that is under way may go on. */
+  /** Whether the page is on its way elsewhere: the browser then asks it as before a close, and it may go. */
   private navigating = false
-  /** Every window begins with an empty page. */
+  /** Whether the window still has the empty page with which it began. */
   private empty = true
   /** Who sends the page elsewhere. */
   private mover: 'host' | 'page' | undefined
@@ -84,7 +84,7 @@ export class WebContents extends EventEmitter {
     target.on('Page.frameStartedNavigating', ({ frameId, navigationType }) => {
       if (frameId !== this.targetId) return
       this.navigating = true
-      // A reload or a step back leads nowhere new.
+      // A reload or a step back leads nowhere new, so the host isn't asked.
       if (navigationType !== 'differentDocument') this.mover ??= 'host'
     })
     target.on('Page.downloadWillBegin', ({ frameId, url }) => rememberAsker(url, Frame.of(frameId, target)))
@@ -215,7 +215,7 @@ export class WebContents extends EventEmitter {
     this.emit('did-frame-finish-load', {}, frame === this.top, frame.processId, frame.routingId)
   }
 
-  /** A step back would otherwise lead there. */
+  /** Otherwise a step back would lead to it. */
   private async forgetEmptyPage() {
     this.empty = false
     await this.target!.send('Page.resetNavigationHistory').catch(() => undefined)

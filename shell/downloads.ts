@@ -9,10 +9,10 @@ import type { Session } from './session'
 
 const POLL = 500
 
-/** Now and then the browser misses that its own try to go on has failed, and would wait for ever. */
+/** After so many polls without a new byte, a download is given up: now and then the browser misses that its own try to go on has failed, and would wait for ever. */
 const SILENT_POLLS = 120
 
-/** Of addresses that hold a whole file the browser soon keeps little more. */
+/** So many letters of an address are compared: of one that holds a whole file ("data:…") the browser soon keeps little more. */
 const ADDRESS_KEPT = 8000
 
 /** What the browser tells of a download. */
@@ -39,7 +39,7 @@ interface Asker {
   touched: boolean
 }
 
-/** By the file's address, from the moment that a page asks until the browser lists the download. */
+/** Who has asked for a file, by its address, until the browser lists the download. */
 const askers = new Map<string, Promise<Asker>>()
 
 /** A frame without a page of its own is there for the file alone: the page around it asks. */
@@ -103,7 +103,7 @@ class DownloadItem extends EventEmitter {
     this.chromium.extension.evaluate(`chrome.downloads.cancel(${this.progress.id})`).catch(() => undefined)
   }
 
-  /** It begins once it has a name; a further file of the same one gets a number. */
+  /** The download begins once it has a name. Where there is a file of that name, the new one gets a number. */
   async follow() {
     const { id } = this.progress
     const name = this.proposed ? JSON.stringify({ filename: this.proposed, conflictAction: 'uniquify' }) : undefined
@@ -140,7 +140,7 @@ class DownloadItem extends EventEmitter {
   }
 }
 
-/** The browser may have added a suffix, or put another sign for one that no name may hold. */
+/** What two names of the same file have in common: the browser may have added a suffix, or replaced a sign that no name may hold. */
 const letters = (name: string) => name.replace(/\.[^.]*$/, '').replace(/[^\p{L}\p{N}]/gu, '')
 
 function isFromAddress(name: string, address: string): boolean {

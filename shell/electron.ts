@@ -33,7 +33,7 @@ export class Tray extends EventEmitter {
   setContextMenu() {}
 }
 
-/** For menu bars of other systems. */
+/** The host uses it on macOS alone. */
 export const nativeImage = {}
 
 export const Menu = { setApplicationMenu: () => undefined, buildFromTemplate: (items: object[]) => ({ items }) }

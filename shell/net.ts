@@ -1,7 +1,7 @@
 import http from 'node:http'
 import https from 'node:https'
 
-/** As for the browser: where an address really is (`MAP host:port host:port`). */
+/** In tests an address may lead elsewhere, here as in the browser (`MAP host:port host:port`). */
 const [, from, host, port] = /^MAP (\S+) ([^\s:]+):(\d+)$/.exec(process.env.SHELL_HOSTS ?? '') ?? []
 
 /** The update client speaks through this; Node's own requests have the same shape. */

@@ -40,13 +40,13 @@ const inPage = `function (binding, answer, argv, preload) {
     const underlines = name === 'ctrl+u' && target.isContentEditable
     if (browsing.test(name) && !editing.test(name) && !underlines) keepFromBrowser(event)
   }, true)
-  // Over text the browser's menu has nothing of that kind; in a field for dates it has.
+  // Over text the browser's menu only edits. Everywhere else, in a field for dates, too, it can leave the page.
   const textFields = ':read-write:not([type^=date], [type=time], [type=month], [type=week])'
   addEventListener('contextmenu', event => {
     if (!event.target.matches?.(textFields) && !isMarked(event)) keepFromBrowser(event)
   }, true)
 
-  // Nor have links that are to open somewhere else.
+  // Links that are to open in another tab or window go to the host.
   addEventListener('click', openElsewhere)
   addEventListener('auxclick', openElsewhere)
   function openElsewhere(event) {

@@ -18,7 +18,7 @@ let displays: Display[] = []
 export const screen = {
   getAllDisplays: () => displays,
   getPrimaryDisplay: () => displays[0],
-  /** Nobody is told of changes. */
+  /** The host isn't told when displays change. */
   on: () => undefined,
 }
 

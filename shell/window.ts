@@ -11,7 +11,7 @@ import { screen } from './screen'
 type Bounds = Protocol.Browser.Bounds
 interface Size { width: number, height: number }
 
-/** As the window manager knows it. */
+/** The window manager's names for a maximised window. */
 const MAXIMIZED = ['_NET_WM_STATE_MAXIMIZED_HORZ', '_NET_WM_STATE_MAXIMIZED_VERT']
 
 const open = new Set<BrowserWindow>()
@@ -215,7 +215,7 @@ export class BrowserWindow extends EventEmitter {
 
   private async changeState(windowState: 'maximized' | 'normal') {
     await this.setBounds({ windowState })
-    // Without a window manager to ask, done is what was ordered.
+    // Without a window manager nobody tells when it is done.
     if (!this.x11) this.seeMaximized(windowState === 'maximized')
   }
 

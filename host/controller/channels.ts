@@ -8,7 +8,7 @@ import { OsController } from './os'
 import { SystemController } from './system'
 import { UserDataController } from './userData'
 
-/** A controller's place here and its public methods are the channels' names. */
+/** A channel is named after its controller's key here and one of that controller's methods, as "controller.forms.loginWindow". */
 export const channels = {
   forms: new FormController(),
   os: new OsController(),

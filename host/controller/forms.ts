@@ -8,7 +8,7 @@ import { log } from '../framework/logger'
 import { windows } from '../framework/windows'
 import { services } from '../service/services'
 
-/** What a page may decide of a window that it opens; everything else is the main window's. */
+/** The options that a page may set for a window that it opens. All others are the same for every window. */
 const OPTIONS = ['title', 'width', 'height', 'x', 'y', 'frame', 'center', 'resizable', 'show', 'backgroundColor'] satisfies (keyof SubWindowOptions)[]
 
 export class FormController extends Controller implements ChannelsOf<'forms'> {
@@ -98,8 +98,8 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
 }
 
 /**
- * The one with the focus, as a rule. A client that has just started has none yet, and a page that saves before it
- * closes may have lost it to another program.
+ * The window whose button was clicked: as a rule the one with the focus. A client that has just started has none yet,
+ * and a page that saves before it closes may have lost it to another program.
  */
 function clickedWindow({ sender }: IpcMainInvokeEvent): BrowserWindow {
   return BrowserWindow.getFocusedWindow() ?? windows.find(sender.id)!

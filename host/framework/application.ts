@@ -13,9 +13,9 @@ let quitting = false
 /** A quit has begun: a window that is otherwise hidden on close may then really close. */
 export const isQuitting = () => quitting
 
-/** The road from the program's start to a loaded page; the hooks are the host's own. */
+/** Leads from the program's start to a loaded page. What the host itself does on the way stands in the hooks. */
 export abstract class Application extends Component {
-  /** The add-ons' place: the main window exists, its page is not loading yet. */
+  /** Here the add-ons start: the main window exists, its page is not loading yet. */
   protected abstract preload(): Promise<void>
   protected ready(): void {}
   protected electronAppReady(): void {}
@@ -28,7 +28,7 @@ export abstract class Application extends Component {
     if (!app.requestSingleInstanceLock()) return app.quit()
     // Each request names the program there, and some sites refuse a name in Chinese.
     app.userAgentFallback = app.userAgentFallback.replace(/[^ -~]/g, '')
-    // For what the browser itself says, in forms and in its viewer for PDF files.
+    // The language of what the browser itself says, in forms and in its viewer for PDF files.
     app.commandLine.appendSwitch('lang', 'zh-CN')
     if (!config.get('hardGpu').enable) app.disableHardwareAcceleration()
     this.watchFailures()

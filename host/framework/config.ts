@@ -18,7 +18,7 @@ type Paths<Tree> = Tree extends unknown[] ? never : Tree extends object
 
 const overrides: Record<string, () => Partial<Config>> = { local, prod }
 
-/** A packaged client needs nobody to say that it is the shipped one. */
+/** Which settings replace the default ones. A packaged client takes those of "prod" without being told. */
 export const environment = app.commandLine.getSwitchValue('env') || (app.isPackaged ? 'prod' : '')
 export const hotReload = app.commandLine.getSwitchValue('hot-reload') === '1'
 export const unknownEnvironment = environment !== '' && !Object.hasOwn(overrides, environment)
@@ -28,7 +28,7 @@ const tree: Config = {
   ...(Object.hasOwn(overrides, environment) ? overrides[environment]() : {}),
 }
 
-/** The settings of this run, and the way in which an add-on writes one back. */
+/** The settings of this run. An add-on may change them. */
 export const config = {
   get: <Path extends Paths<Config>>(path: Path): At<Config, Path> => cloneDeep(get(tree, path)) as At<Config, Path>,
   set: <Path extends Paths<Config>>(path: Path, value: At<Config, Path>): void => void set(tree, path, value),

@@ -28,7 +28,7 @@ it.each([
   ['another local file', { url: 'file:///client/public/dist/index.html.html', parent: null }, false],
   ['the interface in a frame', { url: page, parent: {} }, false],
   ['a page that has gone', null, false],
-])('answers %s: %s', (_name, senderFrame, answered) => {
+])('answers a call that comes from %s: %s', (_name, senderFrame, answered) => {
   opened.length = 0
   handlers.get('open-external')!({ senderFrame }, 'https://example.com/help')
   handlers.get('open-external')!({ senderFrame }, 'file:///bin/sh')

@@ -6,7 +6,7 @@ vi.mock('electron', () => ({ app: { quit } }))
 vi.mock('./events', () => ({ send }))
 vi.mock('./windows', () => ({ windows: { showMain } }))
 
-it('waits for whom the page asks, and ends by itself where the page says nothing', () => {
+it('keeps the client open while the page asks its user, and ends it where the page doesn\'t answer', () => {
   vi.useFakeTimers()
   askToExit()
   answerExit(false)

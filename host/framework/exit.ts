@@ -2,20 +2,20 @@ import { app } from 'electron'
 import { send } from './events'
 import { windows } from './windows'
 
-/** Longer than the page takes to save what it saves by itself. */
+/** How long the page has to answer: longer than it takes to save what it saves by itself. */
 const PATIENCE = 4000
 
 let waiting: NodeJS.Timeout | undefined
 let decided = false
 
-/** For a user who ends the client out of the page's sight: the page may hold what isn't saved yet. */
+/** Asks the page before the client ends, for a user who has ended it elsewhere, as in the tray: the page may hold what isn't saved yet. */
 export function askToExit(): void {
   // A page that hangs, or isn't the interface, keeps nobody in the client.
   waiting ??= setTimeout(endClient, PATIENCE)
   send('app.exit', undefined)
 }
 
-/** The page lets the client end, or has something to ask its user first. */
+/** The page's answer: the client may end, or the page has something to ask its user first. */
 export function answerExit(mayGo: boolean): void {
   clearTimeout(waiting)
   waiting = undefined
@@ -23,13 +23,13 @@ export function answerExit(mayGo: boolean): void {
   else windows.showMain()
 }
 
-/** Asks nobody: the page has agreed, or can't be asked. */
+/** Ends the client without asking the page: it has agreed, or can't answer. */
 export function endClient(): void {
   decided = true
   app.quit()
 }
 
-/** The Dock of macOS and its shutdown end a program without a word to its page: whether that is asked first. */
+/** On macOS, the Dock and a shutdown end a program without a word to its page. Answers whether the quit has to wait, since the page is asked first. */
 export function asksBeforeQuit(): boolean {
   if (process.platform !== 'darwin' || decided || windows.contentsId('main') === undefined) return false
   askToExit()

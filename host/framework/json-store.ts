@@ -3,10 +3,10 @@ import { join } from 'node:path'
 import { coreLog } from './logger'
 import { dataDir } from './paths'
 
-/** What changes all the time is written once a second. */
+/** What changes all the time is written once in so many milliseconds. */
 const SOON = 1000
 
-/** How long the start and the end of the program wait for a file that another program holds. */
+/** How often, and with what pause, the start and the end of the program try a file that another program holds. */
 const TRIES = 20
 const BETWEEN_TRIES = 50
 
@@ -18,7 +18,7 @@ export class JsonStore<Content extends object> {
   private readonly path: string
   private content: Content
   private saved = true
-  /** What couldn't be read may be sound: this run does without it, and writes nothing over it. */
+  /** The file couldn't be read, but may be sound: this run does without its content, and writes nothing over it. */
   private unread = false
   private timer: NodeJS.Timeout | undefined
 

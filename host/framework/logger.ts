@@ -35,5 +35,5 @@ function logger(name: string) {
 
 /** What the host does; errors stand in a file of their own as well. */
 export const log = logger(appLogName)
-/** What the framework under it does. */
+/** What the framework does on which the host is built. */
 export const coreLog = logger(coreLogName)

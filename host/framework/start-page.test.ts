@@ -6,4 +6,4 @@ vi.mock('electron', () => ({ app: { getAppPath: () => '/client', commandLine: { 
 it.each([
   ['file:///c:/client/index.html', 'file:///C:/client/index.html'],
   ['file:///client/c:/index.html', 'file:///client/c:/index.html'],
-])('knows %s as %s', (started, shown) => expect(asBrowserWrites(started)).toBe(shown))
+])('writes the address %s as the browser does: %s', (started, shown) => expect(asBrowserWrites(started)).toBe(shown))

@@ -14,7 +14,7 @@ export const startPage: string = (() => {
 /** The origin that a download or a request of the interface names. */
 export const interfaceOrigin = startPage.startsWith('file:') ? 'file://' : new URL(startPage).origin
 
-/** A Windows program may be started from "c:\…", while the browser knows only drive C. */
+/** A Windows program may be started from "c:\…", while the browser always writes "C:". */
 export function asBrowserWrites(fileUrl: string): string {
   return fileUrl.replace(/^file:\/\/\/[a-z]:/, start => start.slice(0, -2) + start.slice(-2).toUpperCase())
 }

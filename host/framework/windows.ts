@@ -8,7 +8,7 @@ const names = new Map<string, number>()
 
 let main: BrowserWindow | undefined
 
-/** Windows by name. A name goes with its window. */
+/** Windows by name. When a window closes, its name is free again. */
 export const windows = {
   create(name: string, options: BrowserWindowConstructorOptions): BrowserWindow {
     const webPreferences = { ...config.get('windowsOption.webPreferences'), additionalArguments: [`--start-page=${withoutQuery(startPage)}`] }
@@ -40,7 +40,7 @@ export const windows = {
     return main
   },
 
-  /** With the interface in it, whatever page has taken its place. */
+  /** Shows the main window with the interface in it, also where another page has taken its place. */
   showMain(): void {
     const { main } = this
     const shown = main.webContents.getURL()
@@ -52,7 +52,7 @@ export const windows = {
   },
 }
 
-/** A click in a framed page may ask for the whole window; only the page that fills it decides where it goes. */
+/** Whether somebody else than the page that fills the window leads it elsewhere: a framed page may try that at a click. */
 function leadsAway({ initiator }: { initiator?: WebFrameMain | null }): boolean {
   return !initiator || !!initiator.parent
 }

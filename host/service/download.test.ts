@@ -45,7 +45,7 @@ function download(start: number, total: number, { touched = true, from = '', url
   return Object.assign(report, { preventDefault, dialog, proposed: dialog.defaultPath ?? '' })
 }
 
-it('takes up the records of earlier runs, where they are any', () => {
+it('lists the downloads of earlier runs, the unfinished ones as failed, without what is no record', () => {
   expect(service.getAllTask()).toEqual([{ taskId: 1, status: -1, downloadRatio: 0, speed: 0 }])
 })
 
@@ -67,7 +67,7 @@ it('records how far each download has come, and how it ended', () => {
   expect(service.getAllTask().map(({ taskId, status }) => [taskId, status])).toEqual([[1, -1], [2.25, -1], [2.251, 2]])
 })
 
-it('tells the page of an end that can\'t be recorded', () => {
+it('tells the page that a download has ended, also where that can\'t be recorded', () => {
   vi.spyOn(the(StorageService), 'setList').mockImplementationOnce(() => { throw new Error('no space left') })
   expect(download(3, 10)('done', 'completed', 10)).toMatchObject({ taskId: 3, status: 2 })
 })
@@ -114,4 +114,4 @@ it.each([
   expect([title, filters.flatMap(({ extensions }) => extensions)]).toEqual(['另存为', types])
 })
 
-it.each(['', 'a.pdf', 'file:///etc/passwd', 'http://'])('starts nothing for "%s"', url => expect(() => service.start(url)).toThrow('no address'))
+it.each(['', 'a.pdf', 'file:///etc/passwd', 'http://'])('starts no download from "%s"', url => expect(() => service.start(url)).toThrow('no address'))

@@ -51,7 +51,7 @@ export class DownloadService extends Component {
     this.live.set(taskId, item)
     const known = this.knownNameOf(item)
     const name = fileNameOf(known, item.getURLChain(), item.getMimeType())
-    // Its place is left to the system, which replaces no other file unasked.
+    // Where it is saved, the user decides in the system's dialog, which replaces no other file unasked.
     item.setSaveDialogOptions({ title: '另存为', filters: typesOf(name || item.getFilename()), ...name && { defaultPath: name } })
     let recorded = false
     /** How much had come when it was broken off. */
@@ -64,7 +64,7 @@ export class DownloadService extends Component {
       const broken = brokenAt === undefined ? undefined : hasRoom(item) ? 'connection' : 'disk'
       const isPaused = broken !== undefined || item.isPaused()
       const fields = baseFields(item, name)
-      // A refusal has a type of its own, whose suffix would stay with the file when it is had after all.
+      // A server's refusal is a page, whose suffix must not stay in the record: a later try may bring the file itself.
       if (status === -1 && name && !item.getReceivedBytes()) fields.fileName = known
       this.write({ taskId, ...fields, isPaused, broken, downloadRatio, status })
       if (!window.isDestroyed()) window.setProgressBar(status === 1 && !isPaused ? downloadRatio / 100 : -1)
@@ -72,7 +72,7 @@ export class DownloadService extends Component {
 
     item.on('updated', (_event, state) => {
       const received = item.getReceivedBytes()
-      // A try to go on isn't yet a success.
+      // It only tries to go on: nothing more has come.
       if (state === 'progressing' && received === brokenAt) return
       brokenAt = state === 'interrupted' ? received : undefined
       if (recorded || brokenAt !== undefined || (received && item.getTotalBytes())) report(1)
@@ -94,7 +94,7 @@ export class DownloadService extends Component {
     const item = this.live.get(id)
     if (!item || item.getState() !== 'progressing' && item.getState() !== 'interrupted') throw new Error(`no unfinished download ${id}`)
     if (!item.isPaused() && item.getState() === 'progressing') {
-      // One that was broken off is trying to go on already.
+      // A download that was broken off is trying to go on already.
       if (!this.getAllTask().some(({ taskId, broken }) => taskId === id && broken)) item.pause()
       return
     }
@@ -102,7 +102,7 @@ export class DownloadService extends Component {
     item.resume()
   }
 
-  /** Where the answer names it, only a name that the system wouldn't take. */
+  /** The file's name as the interface knows it. Where the server's answer has one, that holds, and only one that is too long for the system is handed on to be shortened. */
   private knownNameOf(item: DownloadItem): string {
     if (/\bfilename\*?\s*=\s*"?[^\s";]/i.test(item.getContentDisposition())) return isTooLong(item.getFilename()) ? item.getFilename() : ''
     return this.names.get(new URL(item.getURLChain()[0]).href) ?? ''
@@ -119,7 +119,7 @@ export class DownloadService extends Component {
     const list = this.getAllTask()
     const index = list.findIndex(each => each.taskId === record.taskId)
     if (index < 0) list.push(record)
-    // Servers that can't go on where it broke off make it begin again.
+    // A server that can't go on where the download broke off begins again, with fewer bytes than before.
     else list[index] = { ...list[index], ...record, speed: Math.max(0, record.bytesReceived - list[index].bytesReceived) / REPORT_SECONDS }
     this.save(list, record.status === 1)
     send(UPDATE_CHANNEL, list.filter(each => this.live.has(each.taskId)))
@@ -132,7 +132,7 @@ export class DownloadService extends Component {
     this.save(list.map(record => record.status === 1 ? { ...record, status: -1, speed: 0, downloadRatio: 0 } : record))
   }
 
-  /** A full disk cuts downloads off: the page has to hear of it, and the window has to come at the next start. */
+  /** A full disk can't take the list either, which must keep neither the page from hearing of it nor the next start from its window. */
   private save(list: DownloadRecord[], soon = false) {
     try {
       if (soon) this.records.setListSoon(CACHE_KEY, list)
@@ -154,7 +154,7 @@ function baseFields(item: DownloadItem, name: string) {
   }
 }
 
-/** Windows hides suffixes, and gives one to a name that was typed only where it knows the type. */
+/** The file types for the save dialog: without them, Windows would add no suffix to a name that the user types. */
 function typesOf(name: string): FileFilter[] {
   const suffix = suffixIn(name).slice(1)
   return suffix ? [{ name: `${suffix.toUpperCase()} 文件`, extensions: [suffix] }, { name: '所有文件', extensions: ['*'] }] : []
@@ -165,13 +165,13 @@ function ratioOf(item: DownloadItem): number {
   return total ? Math.floor(100 * item.getReceivedBytes() / total) : 0
 }
 
-/** Linux counts bytes, others letters. The mark of an unfinished download, or a number behind the name, needs room, too. */
+/** Whether a file name is too long for the system: Linux counts its bytes, others its letters. The mark of an unfinished download, or a number behind the name, needs room, too. */
 function isTooLong(name: string): boolean {
   const length = process.platform === 'linux' ? Buffer.byteLength(name) : name.length
   return length + ' (1).crdownload'.length > 255
 }
 
-/** On a full disk each try would only fill it again. */
+/** Whether the rest of the file fits on the disk: on a full one, each try to go on would only fill it again. */
 function hasRoom(item: DownloadItem): boolean {
   try {
     const { bavail, bsize } = statfsSync(dirname(item.getSavePath()))

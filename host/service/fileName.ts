@@ -43,7 +43,7 @@ export const suffixIn = (name: string): string => SUFFIX.exec(name)?.[0] ?? ''
 
 const trim = (name: string) => name.replace(/^[. ]+|[. ]+$/g, '')
 
-/** A character that is cut in two leaves a mark. */
+/** A character that is cut in two leaves the sign for what can't be read, which goes as well. */
 const shorten = (name: string) => Buffer.from(name).subarray(0, LONGEST).toString().replace(/\uFFFD+$/, '')
 
 /** Many addresses name the file in their query only. */

@@ -66,7 +66,7 @@ it.each<[Area[], number[]]>([
   expect(window.least).toEqual(size)
 })
 
-it('is never restored to less than that', () => {
+it('never restores a maximised window to less than its least size', () => {
   connect([1280, 800])
   const service = new FormService()
   service.setMinimumResolution()
@@ -113,7 +113,7 @@ it.each<[string, Area[], number]>([
   expect([window.maximised, window.bounds]).toEqual([true, rectangle([width + 16, height + 16, -8, -8])])
 })
 
-it('fits the window as soon as it is in front, but for the one to sign in', () => {
+it('fits the window to other displays as soon as it is in front, but not while its user signs in', () => {
   follow([1600, 900])
   window.bounds = rectangle([1600, 900])
   window.focused = false

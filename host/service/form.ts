@@ -10,11 +10,11 @@ const MONITOR_SCREEN_SIZE_CHANNEL = 'controller.forms.monitorScreenStatus'
 /** Windows counts the frame of a maximised window, of which nothing is seen: 8 pixels on each side. */
 const UNSEEN_FRAME = 16
 
-/** A rectangle along one of its sides. */
+/** Where a rectangle begins, and how long it is, across or down. */
 type Span = [start: number, length: number]
 
 export class FormService extends Component {
-  /** The displays that the window has been fitted to. */
+  /** What the displays had to offer when the window was last fitted to them. */
   private areas: Rectangle[] = []
 
   setMinimumResolution(): void {
@@ -22,7 +22,7 @@ export class FormService extends Component {
     windows.main.setMinimumSize(...leastSize(this.areas))
   }
 
-  /** Docks, projectors and remote sessions change them. */
+  /** Fits the window anew when the displays change, as with docks, projectors and remote sessions. */
   followDisplays(): void {
     const follow = () => this.follow()
     screen.on('display-added', follow)
@@ -65,7 +65,7 @@ const workAreas = () => screen.getAllDisplays().map(display => display.workArea)
 
 const areaOf = (window: BrowserWindow) => screen.getDisplayMatching(window.getBounds()).workArea
 
-/** Width and height are each lowered to the smallest work area, on whichever display that is. */
+/** The least size that the window may have. Width and height are each lowered to the smallest work area, on whichever display that is. */
 function leastSize(areas: Rectangle[]): [width: number, height: number] {
   return [
     Math.min(MINIMUM_SCREEN_WIDTH, ...areas.map(area => area.width)),
@@ -87,7 +87,7 @@ function fit(window: BrowserWindow, before: Rectangle[]) {
     const [start, length] = side(bounds)
     const [from, room] = side(area)
     const stoodWithin = before.map(side).some(([from, room]) => start >= from && start + length <= from + room)
-    // Its user has pushed it over an edge or across two displays, or Windows has snapped it there, unseen frame and all.
+    // It stays where its user has pushed it, over an edge or across two displays, and where Windows has snapped it, unseen frame and all.
     if (!stoodWithin && !isDisplayGone && length <= room + UNSEEN_FRAME) return [start, length]
     const fitting = clamp(length, least, room)
     return [clamp(start, from, from + room - fitting), fitting]

@@ -64,7 +64,7 @@ function originOf(url: string): string {
   return URL.canParse(url) ? new URL(url).origin : ''
 }
 
-/** In place of those that are there under the same name, in whatever case. */
+/** Adds the other headers, in place of those that are there under the same names, in whatever case. */
 function withHeaders<Value>(headers: Record<string, Value>, others: Record<string, Value>): Record<string, Value> {
   const replaced = new Set(Object.keys(others).map(name => name.toLowerCase()))
   return { ...Object.fromEntries(Object.entries(headers).filter(([name]) => !replaced.has(name.toLowerCase()))), ...others }

@@ -49,7 +49,7 @@ const worker = `
 chrome.downloads.setUiOptions({ enabled: false })
 const asked = new Map(), names = new Map()
 chrome.downloads.onDeterminingFilename.addListener(({ id, filename }, answer) => {
-  // What was broken off at once is asked for again when it goes on.
+  // A download that was broken off at once asks for its name again when it goes on.
   if (names.has(id) || !globalThis.downloadStarted) return answer(names.get(id))
   asked.set(id, answer)
   downloadStarted(JSON.stringify({ id, filename }))

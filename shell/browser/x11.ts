@@ -108,14 +108,14 @@ export class X11 {
     await this.done()
   }
 
-  /** Whether the window manager lists each of these for the window. */
+  /** Whether the window is in each of these states, as its manager sees it. */
   async hasState(window: number, ...names: string[]): Promise<boolean[]> {
     const [state, ...atoms] = await Promise.all([this.property(window, '_NET_WM_STATE'), ...names.map(name => this.atom(name))])
     const listed = Array.from({ length: state.length / 4 }, (_, index) => state.readUInt32LE(4 * index))
     return atoms.map(atom => listed.includes(atom))
   }
 
-  /** For a window that is about to be shown. */
+  /** Tells the window manager how to show a window that is about to be shown. */
   async setState(window: number, ...names: string[]): Promise<void> {
     await this.setProperty(window, '_NET_WM_STATE', 'ATOM', ...await Promise.all(names.map(name => this.atom(name))))
   }

@@ -14,7 +14,7 @@ export class AwakenAddon extends Component {
     this.handleArgv(process.argv)
   }
 
-  /** Whether the command line brought a link. Program and, in development, project path are never one. */
+  /** Whether the command line brought a link. It begins with the program's path, in development also with the project's: neither is one. */
   handleArgv(argv: string[]): boolean {
     const link = argv.slice(app.isPackaged ? 1 : 2).find(argument => argument.startsWith(this.protocol))
     return this.handleUrl(link)

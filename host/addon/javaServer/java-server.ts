@@ -8,13 +8,13 @@ import { Component } from '../../framework/registry'
 
 type Settings = Config['addons']['javaServer']
 
-/** Where a runtime keeps its program. Other systems ship none. */
+/** Where a Java runtime keeps its program. The client has one for these systems alone. */
 const runtimes: Partial<Record<NodeJS.Platform, string[]>> = {
   win32: ['bin', 'javaw.exe'],
   darwin: ['Contents', 'Home', 'bin', 'java'],
 }
 
-/** Every process with its command line. */
+/** The commands that list every process with its command line. */
 const listings: Partial<Record<NodeJS.Platform, [string, string[]]>> = {
   win32: ['powershell', ['-NoProfile', '-Command', 'Get-CimInstance Win32_Process | % { "$($_.ProcessId) $($_.CommandLine)" }']],
   darwin: ['ps', ['-A', '-o', 'pid=,command=']],

@@ -25,7 +25,7 @@ export class TrayAddon extends Component {
       event.preventDefault()
       window.hide()
     })
-    // macOS tells of a click in the Dock, and of the program's own start, when there is nothing to see yet.
+    // With "activate", macOS tells of a click in the Dock, but also of the program's own start, when no window is to be shown yet.
     window.once('show', () => app.on('activate', () => windows.showMain()))
 
     this.tray = new Tray(pictureOf(join(homeDir(), icon)))
@@ -37,7 +37,7 @@ export class TrayAddon extends Component {
   }
 }
 
-/** The menu bar of macOS shows a picture as large as it is: this one counts as drawn for a fine display. */
+/** The menu bar of macOS shows a picture in its full size, or in half of it if the picture says that it was drawn for a fine display. */
 function pictureOf(path: string) {
   return process.platform === 'darwin' ? nativeImage.createFromBuffer(readFileSync(path), { scaleFactor: 2 }) : path
 }

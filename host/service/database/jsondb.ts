@@ -13,7 +13,7 @@ type Entry = Lists[Name][number]
 export class StorageService extends Component {
   private readonly store = new JsonStore<Lists>('cache', { download_record: [] })
 
-  /** Without whatever else a damaged file may hold. */
+  /** The list's entries, without whatever else a damaged file may hold. */
   getList(name: Name): Entry[] {
     const list: unknown = this.store.get(name)
     return Array.isArray(list) ? list.filter(isEntry) : []
@@ -45,7 +45,7 @@ export class StorageService extends Component {
     return entry
   }
 
-  /** Newest first. */
+  /** All entries, the newest first. */
   getAllData(name: Name): Entry[] {
     return this.getList(name).toReversed()
   }
