@@ -5,10 +5,10 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 
-/** Minutes pass in seconds. */
+/** The first seconds and the minute pass sooner. */
 const clock = `data:text/javascript,${encodeURIComponent(`
   const { now } = Date, { setTimeout } = globalThis
-  Date.now = () => 20 * now()
+  Date.now = () => 4 * now()
   globalThis.setTimeout = (act, time) => setTimeout(act, time / 20)
 `)}`
 
@@ -55,8 +55,8 @@ it.each([
   ['was quit', 'exit 0', ['electron', 0]],
   ['ends at once by a signal', 'kill -TRAP $$', ['electron', 'stand-in', 0]],
   ['ends at once by a code', 'exit 127', ['electron', 'stand-in', 0]],
-  ['ends late by a signal', 'sleep 1; kill -SEGV $$', ['electron', 1]],
-  ['ends late by a code', 'sleep 1; exit 3', ['electron', 1]],
+  ['ends late by a signal', 'sleep 3; kill -SEGV $$', ['electron', 1]],
+  ['ends late by a code', 'sleep 3; exit 3', ['electron', 1]],
 ])('tells an Electron that can\'t run here from others: it %s', async (_way, script, opened) => {
   write('node_modules/electron/path.txt', 'electron')
   write('node_modules/electron/dist/electron', electron(script), 0o755)
@@ -73,16 +73,22 @@ it('opens nothing more once it was stopped', async () => {
 const fetching = (seconds: number) => write('node_modules/electron/install.js', `
   import { appendFileSync, existsSync, writeFileSync } from 'node:fs'
   const path = 'node_modules/electron/path.txt'
-  if (!existsSync(path)) appendFileSync('fetched', 'once ')
+  if (existsSync(path)) process.exit()
+  appendFileSync('fetched', 'once ')
   setTimeout(() => writeFileSync(path, 'electron'), ${seconds * 1000})
 `)
 
 it('has Electron at a later start where fetching it takes long, and fetches it once for all starts', async () => {
   write('node_modules/electron/package.json', '{ "name": "electron", "version": "1.0.0", "type": "module" }')
   write('node_modules/electron/dist/electron', electron('exit 0'), 0o755)
-  fetching(5)
+  fetching(8)
   expect(await Promise.all([open(), open()])).toEqual([['stand-in', 0], ['stand-in', 0]])
   expect(await open()).toEqual(['stand-in', 0])
   await expect.poll(open).toEqual(['electron', 0])
   expect(readFileSync(join(folder, 'fetched'), 'utf8')).toBe('once ')
+
+  // Installed anew, it is awaited again.
+  rmSync(join(folder, 'node_modules/electron/path.txt'))
+  fetching(0)
+  expect(await open()).toEqual(['electron', 0])
 })

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 const FOLDER = 'node_modules/electron'
@@ -10,7 +10,7 @@ const { version } = JSON.parse(readFileSync(join(FOLDER, 'package.json'), 'utf8'
 const hasStandIn = process.platform === 'linux'
 /** Long enough for most lines, short enough for a closed one. */
 const FETCH_TIME = 60_000
-/** Written once a start has waited in vain: the later ones don't wait. */
+/** Written once a start has waited in vain: until Electron is there, the later ones don't wait. */
 const mark = join('.data', `no-electron-${version}`)
 
 let fetching
@@ -20,7 +20,10 @@ let fetching
  * waits for that, but not for ever. It goes on in the background, and a later start has it.
  */
 export async function electronBinary() {
-  if (binary()) return binary()
+  if (binary()) {
+    rmSync(mark, { force: true })
+    return binary()
+  }
   const isAwaited = !hasStandIn || !existsSync(mark)
   console.log(`[start] fetching Electron${isAwaited ? ', once' : ' in the background'}`)
   fetching = hasStandIn
