@@ -10,6 +10,9 @@ const INDENT = 240
 /** What tells the field of a table of contents from that of a list of figures. */
 export const CONTENTS = /TOC (?![^<]*\\[ac] )\\/
 
+/** Two blanks as wide as figures, so that a page's number has its room before it is known. Some programs show a 0 where there is nothing. */
+const UNKNOWN_PAGE = '<w:t>\u2007\u2007</w:t>'
+
 const STYLE = /<w:pStyle [^>]*>/g
 
 /** Text boxes, and what old programs show in their place. */
@@ -87,7 +90,7 @@ export function withContents(parts: readonly { name: string, text: string }[], {
   const lines = entries.map(({ name, level, text, behindNumber }) => paragraph(
     `<w:tabs><w:tab w:val="right" w:leader="dot" w:pos="${width}"/></w:tabs><w:spacing w:line="360" w:lineRule="exact"/><w:ind w:left="${(level - 1) * INDENT}"/>`,
     `<w:hyperlink w:anchor="${name}">${behindNumber === undefined ? '' : field(`REF ${name} \\n \\h`)}`
-    + `<w:r><w:t xml:space="preserve">${behindNumber ?? ''}${text}</w:t></w:r><w:r><w:tab/></w:r>${field(`PAGEREF ${name} \\h`)}</w:hyperlink>`))
+    + `<w:r><w:t xml:space="preserve">${behindNumber ?? ''}${text}</w:t></w:r><w:r><w:tab/></w:r>${field(`PAGEREF ${name} \\h`, UNKNOWN_PAGE)}</w:hyperlink>`))
   // Whatever else the paragraph has stays: words that were written beside the table, or a section that ends there.
   const rest = paragraphs[place].slice(start).replace(FIELD, '')
   paragraphs[place] = paragraphs[place].slice(0, start) + lines.join('') + (/<w:t[ >]|<w:sectPr/.test(rest) ? rest : '')
@@ -118,7 +121,7 @@ function paragraph(look: string, content = ''): string {
   return `<w:p><w:pPr>${look}</w:pPr>${content}</w:p>`
 }
 
-function field(instruction: string): string {
+function field(instruction: string, shown = '<w:t/>'): string {
   const mark = (type: string, more = '') => `<w:r><w:fldChar w:fldCharType="${type}"${more}/></w:r>`
-  return `${mark('begin', ' w:dirty="true"')}<w:r><w:instrText xml:space="preserve"> ${instruction} </w:instrText></w:r>${mark('separate')}<w:r><w:t/></w:r>${mark('end')}`
+  return `${mark('begin', ' w:dirty="true"')}<w:r><w:instrText xml:space="preserve"> ${instruction} </w:instrText></w:r>${mark('separate')}<w:r>${shown}</w:r>${mark('end')}`
 }

@@ -224,7 +224,7 @@ it('fills an empty table of contents, and keeps what was written beside it', asy
   const { whole, xml } = await joined(
     { body: field(' TOC \\o "1-2" ', '目录在这里生成').replace('</w:p>', '<w:r><w:t>手工更正</w:t></w:r></w:p>') },
     { body: paragraph('投标函', '<w:pStyle w:val="1"/>'), styles: heading })
-  expect(textOf(whole)).toEqual([expect.stringMatching(/^投标函/), '手工更正', '投标函'])
+  expect(textOf(whole)).toEqual(['投标函\t\u2007\u2007', '手工更正', '投标函'])
   expect(all(xml, / PAGEREF (\S+) /g)).toEqual(all(xml, /<w:bookmarkStart [^>]*w:name="(_Contents\d+)"/g))
 })
 
@@ -303,7 +303,7 @@ describe('a table of contents that a part brings along', () => {
     ['but not where another part has an empty one', [table, field(' TOC \\o ', ''), heading('投标函')], [...old, '投标函\t', '投标函']],
   ])('is made anew from the chapters of the whole bid, %s', async (_case, bodies, expected) => {
     const { whole } = await joined(...bodies.map(body => ({ body, styles: `${styles}${styles.replace('"1"', '"2"').replace('heading 1', 'heading 2')}` })))
-    expect(textOf(whole).filter(Boolean)).toEqual(expected)
+    expect(textOf(whole).filter(Boolean).map(line => line.replace('\u2007\u2007', ''))).toEqual(expected)
   })
 
   it('is no longer blue and underlined once its lines stand alone', async () => {
