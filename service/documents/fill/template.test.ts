@@ -269,6 +269,19 @@ it.each([
   expect(sum(heights)).toBeGreaterThan(16_838 - 2 * 1440 - 14 * line)
 })
 
+it.each([
+  ['its scans need several pages', '', [1, 3, 4], true],
+  ['a page has room for its scan', '', [1], false],
+  ['words stand above its scans', '附件', [1, 3, 4], false],
+])('lets a row that may not break do so only where its scans need several pages without words above them: %s', async (_when, above, files, breaks) => {
+  const parts = await readWord(writeDocx([]), '资格')
+  const fixed = (text: string) => row(text).replace('<w:tr>', '$&<w:trPr><w:cantSplit/></w:trPr>')
+  const rows = table(fixed('名'), fixed('{{bidBond}}').replace('<w:tc>', `$&${above && paragraph(above)}`))
+  parts.set('word/document.xml', Buffer.from(parts.get('word/document.xml')!.toString().replace('<w:body>', `$&${rows}`)))
+  const filled = await readWord(await fillTemplate(writeWord(parts), '资格', { facts: {}, lists: { bidBond: [{ text: '', facts: {}, files }] } }, enclosures), '资格')
+  expect(filled.get('word/document.xml')!.toString().match(/<w:cantSplit\/>/g)).toHaveLength(breaks ? 1 : 2)
+})
+
 /** A heading in letters of 22 points takes two lines of the grid, and more for its own line spacing. */
 it('leaves a heading of large letters its room on a grid of lines', async () => {
   const heading = paragraph('{{#licences}}{{ctfName}}', '<w:spacing w:line="578" w:lineRule="auto"/>').replace('<w:r>', '$&<w:rPr><w:sz w:val="44"/></w:rPr>')

@@ -7,7 +7,7 @@ import { cellsOf, rowsOver } from '../place'
 import type { Enclosures } from '../scans'
 import { bestOf, heightOf, SPARE } from './best'
 import { copyToLayOut } from './copy'
-import { keepWhole, keepWithNext } from './keep'
+import { keepWhole, keepWithNext, letBreak } from './keep'
 import { layOut } from './laying-out'
 import { linesIn, type Line } from './lines'
 import { neighboursOf, type Neighbours } from './neighbours'
@@ -77,6 +77,9 @@ export class FitScans extends TemplateExtension {
     const heights = stacks.map((stack, index) => stack.above + sumBy(sizes[index], size => size.height + BELOW) + stack.below)
     const needOnePage = stacks.every(({ isFirst }, index) => isFirst && above + heights[index] + below <= height)
     this.keep(lines, from, to, neighbours, needOnePage)
+    // Words above them would stay alone on the page before.
+    const areOnTop = stacks.every(({ isFirst, above }) => !isFirst || !above)
+    if (!needOnePage && areOnTop && sizes.some(own => own.length > 1)) lines.slice(from, to).forEach(({ node }) => letBreak(node))
 
     const used = SPARE + below + (needOnePage ? above + Math.max(...heights) : head + Math.max(...sizes.map(own => own.at(-1)!.height + BELOW)))
     if (neighbours.name.length) {

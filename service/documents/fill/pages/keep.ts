@@ -19,3 +19,9 @@ export function keepWhole(row: XmlNode): void {
   if (!find(row, 'w:trPr')) xml.modify.insertChild(row, element('w:trPr'), find(row, 'w:tblPrEx') ? 1 : 0)
   if (!find(row, 'w:trPr', 'w:cantSplit')) xml.modify.insertChild(find(row, 'w:trPr')!, element('w:cantSplit'), 0)
 }
+
+/** A row that may not break begins on a page of its own where it needs several, and leaves the one before empty. */
+export function letBreak(row: XmlNode): void {
+  const fixed = find(row, 'w:trPr', 'w:cantSplit')
+  if (fixed) xml.modify.remove(fixed)
+}
