@@ -239,11 +239,12 @@ it.each([
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
-/** "_" is a line without height, "|" where a page ends. */
+/** "_" is a line without height, "|" where a page ends, "^" what begins one by itself. */
 it.each([
   ['that end a page', `<w:p/><w:p>${pageEnd}</w:p>`, paragraph('后'), '_|//后/'],
-  ['above what begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '后/'],
-  ['above a page\'s end and words', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '|后/'],
+  ['above what begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '^后/'],
+  ['above a page\'s end and words', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '^后/'],
+  ['that end a page below words', '', `${paragraph('文').repeat(20)}<w:p/><w:p>${pageEnd}</w:p>${paragraph('后')}`, `/${'文/'.repeat(20)}_|/后/`],
   ['at a section\'s end', '', paragraph('', section) + paragraph('后'), '_/后/'],
   ['at the document\'s end', '<w:p/>', '', '_/_/'],
   ['but no others', '<w:p/>', paragraph('后'), '//后/'],
@@ -251,7 +252,7 @@ it.each([
   ['but no others, where a section ends within a page', '', paragraph('', section) + paragraph('后', '<w:sectPr><w:type w:val="continuous"/></w:sectPr>'), '//后/'],
 ])('leaves no room to lines below a table with a scan %s', async (_which, below, behind, expected) => {
   const text = await fillText(paragraph('{{#licences}}') + table(row('{{scans}}')) + below + paragraph('{{/licences}}') + behind)
-  const marked = text.split('</w:tbl>')[1].replace(/<w:spacing [^>]*w:line="20"[^>]*>/g, '_').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:p/>', '/')
+  const marked = text.split('</w:tbl>')[1].replace(/<w:spacing [^>]*w:line="20"[^>]*>/g, '_').replaceAll('<w:br w:type="page"/>', '|').replaceAll('<w:pageBreakBefore/>', '^').replaceAll('</w:p>', '/').replaceAll('<w:p/>', '/')
   expect(marked.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
@@ -269,6 +270,10 @@ it.each([
   expect(sum(heights)).toBeGreaterThan(16_838 - 2 * 1440 - 14 * line)
 })
 
+/** As high as its page has room for. */
+const narrow: Enclosures = new Map([[1, [{ ...certificate, width: 300 }]]])
+const heightsIn = (text: string) => Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height) / 635)
+
 it.each([
   ['its scans need several pages', '', [1, 3, 4], true],
   ['a page has room for its scan', '', [1], false],
@@ -280,6 +285,11 @@ it.each([
   parts.set('word/document.xml', Buffer.from(parts.get('word/document.xml')!.toString().replace('<w:body>', `$&${rows}`)))
   const filled = await readWord(await fillTemplate(writeWord(parts), '资格', { facts: {}, lists: { bidBond: [{ text: '', facts: {}, files }] } }, enclosures), '资格')
   expect(filled.get('word/document.xml')!.toString().match(/<w:cantSplit\/>/g)).toHaveLength(breaks ? 1 : 2)
+})
+
+it('takes no room from a scan for the line that a heading has on the page before', async () => {
+  const heightsBelow = async (heading: string) => heightsIn(await fillText(paragraph('前') + heading + paragraph('{{licences}}'), narrow))
+  expect(await heightsBelow(`<w:p>${pageEnd}${run('证照')}</w:p>`)).toEqual(await heightsBelow(paragraph('证照', '<w:pageBreakBefore/>')))
 })
 
 /** A heading in letters of 22 points takes two lines of the grid, and more for its own line spacing. */

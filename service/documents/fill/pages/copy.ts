@@ -4,7 +4,7 @@ import { RELATION, relationsOf, setRelations, targetPath } from '../../word/rela
 import { writeWord } from '../../word/write'
 import { HEAD } from '../../word/xml'
 import { copyOf, element, find, isScan, within } from '../nodes'
-import { LOWEST } from './page-end'
+import { beginPage, beginsWithPageEnd, LOWEST } from './page-end'
 
 /** What decides how high text is. */
 const NEEDED = ['styles', 'numbering', 'settings', 'theme', 'header', 'footer', 'footnotes', 'endnotes']
@@ -80,5 +80,7 @@ function bare(node: XmlNode): XmlNode {
   if (PICTURES.includes(node.nodeName)) return element('w:t')
   const copy = { ...node, childNodes: [] as XmlNode[], parentNode: undefined, nextSibling: undefined } as XmlNode
   for (const child of node.childNodes ?? []) xml.modify.appendChild(copy, bare(child))
+  // Its page has no room to leave for the line on the page before.
+  if (node.nodeName === 'w:p' && beginsWithPageEnd(node)) beginPage(copy)
   return copy
 }

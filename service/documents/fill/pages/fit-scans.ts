@@ -11,7 +11,7 @@ import { keepWhole, keepWithNext, letBreak } from './keep'
 import { layOut } from './laying-out'
 import { linesIn, type Line } from './lines'
 import { neighboursOf, type Neighbours } from './neighbours'
-import { endPageOnce, flatten, leaveOutBlanks } from './page-end'
+import { endPageOnce, flatten, isEmpty, leaveOutBlanks } from './page-end'
 import { recordOf, type Records } from './records'
 import { BELOW, sizesOf } from './scan-sizes'
 import { stacksIn, type Stack } from './stacks'
@@ -53,9 +53,11 @@ export class FitScans extends TemplateExtension {
         for (const stack of stacks) stack.setSizes(sizesOf(stack, { first: room, others: room, below: 0 }))
       }
     }
+    let isBehindScans = false
     for (const [at, line] of lines.entries()) {
+      isBehindScans = line.hasScans || (isBehindScans && !line.beginsPage)
       if (this.recordOf(line)) endPageOnce(lines, at)
-      if (left.has(line)) leaveOutBlanks(lines, at, left.get(line)!)
+      if (isBehindScans && !isEmpty(line)) leaveOutBlanks(lines, at, left.get(line) ?? Infinity)
     }
   }
 

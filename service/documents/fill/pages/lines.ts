@@ -2,9 +2,9 @@ import { xml, type XmlNode } from 'easy-template-x'
 import { sumBy } from 'lodash-es'
 import { roomAt, type Page } from '../../word/page'
 import { isOn, type Look } from '../looks'
-import { find, isBlank, isScan, sectionOf, sightsIn, within } from '../nodes'
+import { find, isBlank, isScan, sectionOf, within } from '../nodes'
 import type { Measured } from './laying-out'
-import { isPageEnd, pageEndOf } from './page-end'
+import { beginsWithPageEnd, pageEndOf } from './page-end'
 
 /** What stands below each other on the pages: a paragraph, a table's row, or a scan. */
 export interface Line {
@@ -56,7 +56,7 @@ export function linesIn(main: XmlNode, measured: Measured | undefined, look: Loo
       hasScans: within(node, isScan).length > 0,
       isBlank: isBlank(node),
       isKept: has('w:keepNext'),
-      beginsPage: isOnNewPage || !at || Boolean(pageEndOf(nodes[at - 1])) || (sightsIn(node).length > 1 && isPageEnd(sightsIn(node)[0])),
+      beginsPage: isOnNewPage || !at || Boolean(pageEndOf(nodes[at - 1])) || beginsWithPageEnd(node),
       isOnNewPage,
     }
   })

@@ -32,6 +32,21 @@ export function pageEndOf(node: XmlNode): XmlNode | undefined {
   return isParagraphNode(node) ? sightsIn(node).slice(-1).find(isPageEnd) : undefined
 }
 
+/** Whether a page ends in a paragraph before its words. */
+export function beginsWithPageEnd(node: XmlNode): boolean {
+  const [first, next] = sightsIn(node) as (XmlNode | undefined)[]
+  return Boolean(next && isPageEnd(first!))
+}
+
+/** Lets a paragraph begin a page by itself in place of ending the one before: Word and WPS print an empty line there for that. */
+export function beginPage(paragraph: XmlNode): void {
+  taken(sightsIn(paragraph)[0])
+  if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
+  const look = findParagraphPropertiesNode(paragraph)
+  const behind = (look.childNodes ?? []).findLastIndex(({ nodeName }) => ['w:pStyle', 'w:keepNext', 'w:keepLines'].includes(nodeName))
+  xml.modify.insertChild(look, element('w:pageBreakBefore'), behind + 1)
+}
+
 export function isPageEnd(sight: XmlNode): boolean {
   return sight.nodeName === 'w:br' && sight.attributes?.['w:type'] === 'page'
 }
@@ -77,6 +92,7 @@ export function leaveOutBlanks(lines: readonly Line[], at: number, left: number)
     if (!areNeeded && !sectionOf(node) && (node.childNodes ?? []).every(child => child === findParagraphPropertiesNode(node))) taken(node)
     else flatten(line)
   }
+  if (behind && next === blanks.length && isParagraphNode(behind.node) && beginsWithPageEnd(behind.node)) beginPage(behind.node)
 }
 
 export function flatten({ node }: Line): void {
