@@ -273,6 +273,21 @@ it.each([
 /** As high as its page has room for. */
 const narrow: Enclosures = new Map([[1, [{ ...certificate, width: 300 }]]])
 const heightsIn = (text: string) => Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height) / 635)
+const lines = (...texts: string[]) => texts.map(text => paragraph(text)).join('')
+const toSign = lines('投标人：（盖章）') + '<w:p/>' + lines('日期：  年  月  日')
+
+it.each([
+  ['notes below them take more than a third of a page', toSign + lines('注：1. 须盖章。', ...Array<string>(20).fill('2. 须签字。'))],
+  ['other words do so, below a blank line', `${toSign}<w:p/>${lines(...Array<string>(20).fill('须签字。'))}`],
+  ['the scan needs the room of blank lines above them', '<w:p/>'.repeat(8) + toSign],
+  ['the scan needs the room of short notes below them', toSign + lines('注：1. 须盖章。', ...Array<string>(7).fill('2. 须签字。'))],
+])('keeps the lines to sign on below a scan, and nothing else, where %s', async (_when, closing) => {
+  const heightAbove = async (below: string) => {
+    const text = await fillText(lines('姓名', '职务') + paragraph('{{licences}}') + below + paragraph('后', '<w:pageBreakBefore/>'), narrow)
+    return heightsIn(text)[0]
+  }
+  expect(await heightAbove(closing)).toBe(await heightAbove(toSign))
+})
 
 it.each([
   ['its scans need several pages', '', [1, 3, 4], true],

@@ -74,6 +74,9 @@ export class FitScans extends TemplateExtension {
     const { height } = lines[from].page
     const { neighbours, sizes } = bestOf(neighboursOf(lines, from, to, this.records), stacks, lines[from].page)
     stacks.forEach((stack, index) => stack.setSizes(sizes[index]))
+    const last = neighbours.below.at(-1)
+    // The scans have no room for blank lines above those that close their form.
+    if (last) takeWhile(lines.slice(to), line => line !== last).filter(line => !neighbours.below.includes(line)).forEach(flatten)
 
     const [head, above, below] = [neighbours.head, neighbours.above, neighbours.below].map(heightOf)
     const heights = stacks.map((stack, index) => stack.above + sumBy(sizes[index], size => size.height + BELOW) + stack.below)
@@ -89,7 +92,7 @@ export class FitScans extends TemplateExtension {
       const blanks = takeRightWhile(lines.slice(0, from - before.length), line => line.isBlank && !line.beginsPage)
       if (used + sumBy(blanks, 'height') > height) blanks.forEach(flatten)
     }
-    return [neighbours.below.at(-1) ?? lines[to - 1], height - used]
+    return [last ?? lines[to - 1], height - used]
   }
 
   private keep(lines: readonly Line[], from: number, to: number, { name, caption }: Neighbours, needOnePage: boolean) {
@@ -97,7 +100,8 @@ export class FitScans extends TemplateExtension {
     const own = lines.slice(from, to).map(({ node }) => node)
     if (!needOnePage) return own.length > 1 ? own.forEach(putOnTop) : undefined
     for (const row of own.filter(line => !isScan(line))) keepWhole(row)
-    for (const line of [...own, ...caption.map(({ node }) => node)].slice(0, -1)) keepWithNext(line)
+    const end = caption.length ? lines.indexOf(caption.at(-1)!) : to - 1
+    for (const { node } of lines.slice(from, end)) keepWithNext(node)
     if (caption.length) keepWithNext(caption.at(-1)!.node, false)
   }
 

@@ -1,5 +1,5 @@
 import { officeMarkup, xml, type XmlNode } from 'easy-template-x'
-import { dropRightWhile, sumBy, takeRightWhile, takeWhile, union } from 'lodash-es'
+import { dropRightWhile, dropWhile, sumBy, takeRightWhile, takeWhile, union, uniqBy } from 'lodash-es'
 import { find, isScan, sightsIn } from '../nodes'
 import { rowsOf } from '../place'
 import type { Line } from './lines'
@@ -26,6 +26,11 @@ const MOST_TITLES = 3
 /** What closes a form or a document takes no more than such a part of a page. */
 const CLOSING = 3
 
+const NOTES = /^[\s（(]*(?:[备附]?注|说明)\s*\d*\s*[：:]/
+
+/** What notes say of seals ends like a sentence. */
+const TO_SIGN = /(?:章|签字|签名|日期|年\s*月\s*日)[^。；]*$/
+
 /** What may share a page with the scans in the lines from one place to another: the best first, at last what leaves them the most room. */
 export function neighboursOf(lines: readonly Line[], from: number, to: number, records: Records): Neighbours[] {
   const head = headOf(lines, from)
@@ -40,33 +45,52 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
 
   if (record?.isRepeated) {
     const caption = takeWhile(lines.slice(to), line => isOwn(line) && !line.beginsPage && !isEmpty(line))
-    const closing = closingAt(lines, to + caption.length, records)
     const withName = { head, above: union(head, areHeadings ? page : takeRightWhile(before, line => line.isKept), own), below: caption, name: own, caption }
-    return [...closing.length ? [{ ...withName, below: [...caption, ...closing] }] : [], withName, { ...withName, above: head, name: [] }]
+    return [
+      ...closingsAt(lines, to + caption.length, records).map(closing => ({ ...withName, below: [...caption, ...closing] })),
+      withName,
+      { ...withName, above: head, name: [] },
+    ]
   }
 
   // A form belongs together, from its heading or its page's top down to the lines to sign on.
-  const closing = closingAt(lines, to, records)
+  const closings = closingsAt(lines, to, records)
   const label = own.length ? own : before.slice(-1).filter(line => !line.isBlank && isLabel(line, lines[from]))
   const heading = before.findLastIndex((line, at) => line.isKept && !before[at - 1]?.isKept)
   const form = isWhole ? page : heading < 0 ? label : before.slice(heading)
   const kept = isWhole ? own : union(form, own)
+  const withForm = { above: union(head, form, own), name: kept }
+  const withLabel = { above: union(head, label), name: label }
   const choices = [
-    { above: union(head, form, own), below: closing, name: kept, caption: isWhole ? [] : closing },
-    ...areHeadings ? [] : [{ above: union(head, label), below: closing, name: label, caption: closing }],
-    { above: union(head, form, own), below: [], name: kept, caption: [] },
-    { above: union(head, label), below: [], name: label, caption: [] },
+    ...closings.map(closing => ({ ...withForm, below: closing, caption: isWhole ? [] : closing })),
+    ...areHeadings ? [] : closings.map(closing => ({ ...withLabel, below: closing, caption: closing })),
+    { ...withForm, below: [], caption: [] },
+    { ...withLabel, below: [], caption: [] },
   ]
   return choices.map(choice => ({ head, ...choice }))
 }
 
-/** The last sentence and the lines to sign on that stand there, before the next heading or page. */
-function closingAt(lines: readonly Line[], at: number, records: Records): readonly Line[] {
+/**
+ * The last sentence and the lines to sign on that stand there, before the next heading or page: as they are, then without the blank lines above them, at
+ * last also without the notes below them.
+ */
+function closingsAt(lines: readonly Line[], at: number, records: Records): (readonly Line[])[] {
   const behind = takeWhile(lines.slice(at), line => !line.hasScans && !line.beginsPage && !line.isKept && (line.isBlank || !recordOf(records, line.node)))
   const next = lines[at + behind.length] as Line | undefined
-  const closing = dropRightWhile(behind, isEmpty)
-  return next && !next.beginsPage && !next.isKept || sumBy(closing, 'height') > lines[at - 1].page.height / CLOSING ? [] : closing
+  if (next && !next.beginsPage && !next.isKept) return []
+
+  const notes = behind.findIndex(({ node }) => NOTES.test(textIn(node)))
+  const signed = notes < 0 ? [] : withoutEnd(behind.slice(0, notes))
+  const upToBlank = behind.flatMap(({ isBlank }, index) => isBlank ? [withoutEnd(behind.slice(0, index))] : [])
+  const closing = [withoutEnd(behind), signed, ...upToBlank.toReversed()]
+    .find(some => some.length && sumBy(withoutBegin(some), 'height') <= lines[at - 1].page.height / CLOSING)
+  if (!closing) return []
+  const canLeaveNotes = signed.length < closing.length && !behind.slice(notes + 1).some(({ node }) => TO_SIGN.test(textIn(node)))
+  return uniqBy([closing, withoutBegin(closing), ...canLeaveNotes ? [withoutBegin(signed)] : []], 'length').filter(some => some.length)
 }
+
+const withoutBegin = (lines: readonly Line[]) => dropWhile(lines, isEmpty)
+const withoutEnd = (lines: readonly Line[]) => dropRightWhile(lines, isEmpty)
 
 function headOf(lines: readonly Line[], at: number): Line[] {
   if (isScan(lines[at].node)) return []
