@@ -2,8 +2,8 @@ import { once } from 'node:events'
 import { Worker } from 'node:worker_threads'
 import script from './lay-out.js?raw'
 
-/** 150 pages of dense text need a third of it. */
-const LONGEST = 20_000
+/** How long laying out a file may take, in milliseconds: ten times what long ones need, since a busy or slow computer would size their scans otherwise. */
+const LONGEST = 60_000
 
 /** Templates are filled one after the other, and starting anew for each would take longer than most of them. */
 const IDLE = 5000
