@@ -293,7 +293,7 @@ it.each([
   ['its scans need several pages', '', [1, 3, 4], true],
   ['a page has room for its scan', '', [1], false],
   ['words stand above its scans', '附件', [1, 3, 4], false],
-])('lets a row that may not break do so only where its scans need several pages without words above them: %s', async (_when, above, files, breaks) => {
+])('lets a row break that may not, but only where its scans need several pages and no words stand above them: %s', async (_when, above, files, breaks) => {
   const parts = await readWord(writeDocx([]), '资格')
   const fixed = (text: string) => row(text).replace('<w:tr>', '$&<w:trPr><w:cantSplit/></w:trPr>')
   const rows = table(fixed('名'), fixed('{{bidBond}}').replace('<w:tc>', `$&${above && paragraph(above)}`))

@@ -6,7 +6,7 @@ import { HEAD } from '../../word/xml'
 import { copyOf, element, find, isScan, within } from '../nodes'
 import { beginPage, beginsWithPageEnd, LOWEST } from './page-end'
 
-/** What decides how high text is. */
+/** The kinds of parts of a Word file that decide how high its text is. */
 const NEEDED = ['styles', 'numbering', 'settings', 'theme', 'header', 'footer', 'footnotes', 'endnotes']
 
 const PICTURES = ['w:drawing', 'w:pict', 'w:object', 'mc:AlternateContent']
@@ -14,7 +14,7 @@ const PICTURES = ['w:drawing', 'w:pict', 'w:object', 'mc:AlternateContent']
 const WORD = 'xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"'
 const TYPE = 'application/vnd.openxmlformats-officedocument.'
 
-/** The page that office programs take where a section doesn't say it. */
+/** The page that office programs take where a section doesn't describe its own. */
 const PAGE = Object.entries<Record<string, string>>({
   'w:pgSz': { 'w:w': '11906', 'w:h': '16838' },
   'w:pgMar': { 'w:top': '1440', 'w:right': '1800', 'w:bottom': '1440', 'w:left': '1800', 'w:header': '851', 'w:footer': '992', 'w:gutter': '0' },
@@ -22,7 +22,7 @@ const PAGE = Object.entries<Record<string, string>>({
 
 /**
  * A filled document as far as it decides how high its lines are: without pictures, and with a line of one point in place of each scan. All paragraphs and
- * rows keep their places.
+ * rows keep their places in the text, by which their heights are found afterwards.
  */
 export function copyToLayOut(template: WordParts, main: XmlNode): Buffer {
   const path = mainPath(template)
@@ -40,9 +40,9 @@ export function copyToLayOut(template: WordParts, main: XmlNode): Buffer {
     change(root)
     parts.set(name, Buffer.from(xml.parser.serializeFile(root)))
   }
-  // The library takes paragraphs to stand apart where nothing is said of them.
+  // Where a document doesn't say how far its paragraphs stand apart, the library that lays it out would leave room between them.
   add('styles', styles => at(styles, 'w:docDefaults', 'w:pPrDefault'))
-  // Cells would be off the page's grid otherwise.
+  // Without it, the library would keep the lines in cells off the page's grid.
   add('settings', settings => at(settings, 'w:compat', 'w:adjustLineHeightInTable'))
   const copy = bare(main)
   const body = find(copy, 'w:body')!
@@ -62,7 +62,7 @@ export function copyToLayOut(template: WordParts, main: XmlNode): Buffer {
 
 const kindOf = (type: string) => type.slice(type.lastIndexOf('/') + 1)
 
-/** The element there, which is made where it is missing. */
+/** The element at a path below a node. What is missing of the path is made. */
 function at(node: XmlNode, ...path: string[]): XmlNode {
   return path.reduce((parent, name) => {
     const child = find(parent, name) ?? element(name)
@@ -80,7 +80,7 @@ function bare(node: XmlNode): XmlNode {
   if (PICTURES.includes(node.nodeName)) return element('w:t')
   const copy = { ...node, childNodes: [] as XmlNode[], parentNode: undefined, nextSibling: undefined } as XmlNode
   for (const child of node.childNodes ?? []) xml.modify.appendChild(copy, bare(child))
-  // Its page has no room to leave for the line on the page before.
+  // The empty line that its page's end leaves on the page before would count as part of its height.
   if (node.nodeName === 'w:p' && beginsWithPageEnd(node)) beginPage(copy)
   return copy
 }

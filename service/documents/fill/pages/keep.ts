@@ -3,7 +3,7 @@ import { element, find, isScan, within } from '../nodes'
 
 const { findParagraphPropertiesNode } = officeMarkup.query
 
-/** Keeps a paragraph, a scan or a row on one page with what stands below it. Office programs look at a row's paragraphs for that. */
+/** Keeps a paragraph, a scan or a row on one page with what stands below it. Whether a row stays is told by its paragraphs. */
 export function keepWithNext(line: XmlNode, isKept = true): void {
   for (const node of within(line, ({ nodeName }) => ['w:p', 'scan'].includes(nodeName))) {
     if (!isScan(node) && !findParagraphPropertiesNode(node)) xml.modify.insertChild(node, element('w:pPr'), 0)
@@ -14,13 +14,13 @@ export function keepWithNext(line: XmlNode, isKept = true): void {
   }
 }
 
-/** A row's page would end between its words and the scan otherwise. */
+/** Keeps a row on one page, which could otherwise end between the row's words and its scan. */
 export function keepWhole(row: XmlNode): void {
   if (!find(row, 'w:trPr')) xml.modify.insertChild(row, element('w:trPr'), find(row, 'w:tblPrEx') ? 1 : 0)
   if (!find(row, 'w:trPr', 'w:cantSplit')) xml.modify.insertChild(find(row, 'w:trPr')!, element('w:cantSplit'), 0)
 }
 
-/** A row that may not break begins on a page of its own where it needs several, and leaves the one before empty. */
+/** Lets a row go over several pages. One that needs them and may not break begins on a new page, and leaves the one before empty. */
 export function letBreak(row: XmlNode): void {
   const fixed = find(row, 'w:trPr', 'w:cantSplit')
   if (fixed) xml.modify.remove(fixed)

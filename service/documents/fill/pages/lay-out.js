@@ -1,12 +1,15 @@
 import { createRequire } from 'node:module'
 import { parentPort, workerData } from 'node:worker_threads'
 
-/* Lays out Word files, in a thread of its own. It has no place among the files of the built service, so its modules are found from `home`. */
+/* Lays out Word files, in a thread of its own. That runs this text, not a file, so modules are looked for from `home`, a file of the service. */
 const { openDocumentForExport } = createRequire(workerData.home)('@docx-editor.dev/core/export')
 
 const TWIPS = 20
 
-/** As 宋体 is printed: signs as wide as high, figures and Latin letters half of it. A little less than 1.3 lets 小四 have one line of the usual grid. */
+/**
+ * As 宋体 is printed: Chinese signs are as wide as high, figures and Latin letters half as wide. A line is 1.3 times as high as its letters; here a little
+ * less, since 小四 would otherwise need two lines of the usual grid by a hair.
+ */
 const measurer = {
   measure: (text, { fontSizePt, characterSpacingPt = 0, horizontalScalePercent = 100 }) => {
     let width = 0
@@ -18,7 +21,7 @@ const measurer = {
 
 parentPort.on('message', async file => parentPort.postMessage(await heightsIn(file).catch(() => undefined)))
 
-/** Of each paragraph and row, by its place: how high it is, and its page, in twentieths of a point. */
+/** Of each paragraph and row, by its place in the text: how high it is, and how much its page holds, in twentieths of a point. */
 async function heightsIn(file) {
   const opened = openDocumentForExport(file, { measurer })
   if (!opened.ok) return undefined

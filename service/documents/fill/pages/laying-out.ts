@@ -5,13 +5,14 @@ import script from './lay-out.js?raw'
 /** How long laying out a file may take, in milliseconds: ten times what long ones need, since a busy or slow computer would size their scans otherwise. */
 const LONGEST = 60_000
 
-/** Templates are filled one after the other, and starting anew for each would take longer than most of them. */
+/** How long the thread waits for another file, in milliseconds. Templates are filled one after the other, and starting it takes longer than most of them. */
 const IDLE = 5000
 
-/** By the place of a paragraph or a row in the text. */
+/** By the place of a paragraph or a row in the text, such as "0.0.3": the fourth child of the first child of the root. */
 export type Measured = ReadonlyMap<string, {
-  /** In twentieths of a point, and what its page has room for. */
+  /** In twentieths of a point, as all heights. */
   height: number
+  /** How much its page holds. */
   page: number
   /** On top of a page, the library leaves out the room above a heading. Office programs do so only where the page before was full. */
   isOnTop: boolean
@@ -23,7 +24,7 @@ let thread: Worker | undefined
 let turn: Promise<Measured | undefined> = Promise.resolve(undefined)
 let end: NodeJS.Timeout | undefined
 
-/** Gives nothing where a file can't be laid out. It has a thread of its own: all other requests would wait meanwhile. */
+/** Measures a Word file, or gives nothing where it can't be laid out. That has a thread of its own, since all other requests would wait meanwhile. */
 export function layOut(file: Buffer): Promise<Measured | undefined> {
   turn = turn.then(() => ask(file)).catch(stop)
   return turn
@@ -40,7 +41,7 @@ async function ask(file: Buffer): Promise<Measured | undefined> {
 
 function start(): Worker {
   const worker = new Worker(new URL(`data:text/javascript,${encodeURIComponent(script)}`), { workerData: { home: import.meta.url } })
-  // One that comes after its time would end the service.
+  // An error that comes after its file was given up would end the service.
   worker.on('error', () => undefined)
   worker.unref()
   return worker

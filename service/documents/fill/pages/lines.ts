@@ -18,11 +18,11 @@ export interface Line {
   isKept: boolean
   /** Whether it stands on top of a page, by itself or since the page before ends there. */
   beginsPage: boolean
-  /** Whether it does so by itself. */
+  /** Whether it does so by itself: by its own look, or as a section's first line. */
   isOnNewPage: boolean
 }
 
-/** How the distance of lines is told where it goes by their letters. */
+/** What `w:line` says for single spacing, where the distance of lines goes by their letters. */
 const SINGLE = 240
 
 export type HeightOf = (node: XmlNode) => number
@@ -63,7 +63,10 @@ export function linesIn(main: XmlNode, measured: Measured | undefined, look: Loo
   return { lines, heightOf }
 }
 
-/** Office programs round a heading's line up to the grid before they add the room that it leaves between lines. The library does so behind that. */
+/**
+ * How much higher a heading's line is than the library has measured it. Office programs round its letters up to the page's grid and then add the room
+ * between lines; the library adds that first and rounds the sum.
+ */
 function roomLacking(letter: number, paragraph: XmlNode, grid: number, look: Look): number {
   if (grid === 1 || letter <= grid) return 0
   const spacing = look(paragraph, 'w:spacing', 'w:line')?.attributes ?? {}
@@ -74,13 +77,13 @@ function roomLacking(letter: number, paragraph: XmlNode, grid: number, look: Loo
   return rounded + (times - 1) * letter - Math.max(times * grid, rounded)
 }
 
-/** What the pages of each look like is told at their section's end. */
+/** The section that each line stands in, which is described at its end. */
 function sectionsOf(lines: readonly XmlNode[], last: XmlNode | null): (XmlNode | null)[] {
   let section = last
   return lines.toReversed().map(line => section = (isScan(line) ? find(line, 'w:sectPr') : isParagraph(line) ? sectionOf(line) : null) ?? section).toReversed()
 }
 
-/** Elements are counted, texts and comments aren't. */
+/** By their nodes, the places under which the library tells heights. It counts elements, but no texts and comments. */
 function placesIn(root: XmlNode): Map<XmlNode, string> {
   const places = new Map([[root, '0']])
   // Nodes that are added meanwhile are visited, too.

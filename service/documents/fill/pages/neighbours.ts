@@ -17,18 +17,18 @@ export interface Neighbours {
   caption: readonly Line[]
 }
 
-/** Sentences end otherwise. */
+/** How a line ends that is no sentence, and so may be a heading. */
 const HEADING_END = /[^\s。；] *$/
 
-/** So many rows at a table's top name it and its columns. */
+/** Up to so many rows at a table's top are taken for its title and its columns' names. */
 const MOST_TITLES = 3
 
-/** What closes a form or a document takes no more than such a part of a page. */
+/** What closes a form or a document stays with its scan where it takes no more than a third of a page. */
 const CLOSING = 3
 
 const NOTES = /^[\s（(]*(?:[备附]?注|说明)\s*\d*\s*[：:]/
 
-/** What notes say of seals ends like a sentence. */
+/** How a line ends that is to be signed, sealed or dated. Notes speak of that, too, but in sentences. */
 const TO_SIGN = /(?:章|签字|签名|日期|年\s*月\s*日)[^。；]*$/
 
 /** What may share a page with the scans in the lines from one place to another: the best first, at last what leaves them the most room. */

@@ -5,13 +5,13 @@ import type { Line } from './lines'
 
 const { containingParagraphNode, containingRunNode, findParagraphPropertiesNode, isParagraphNode, isRunPropertiesNode } = officeMarkup.query
 
-/** A line of one point, which a grid would make higher. */
+/** The look of a line that is one point high, also on a page with a grid. */
 export const LOWEST = [
   xml.create.generalNode('w:snapToGrid', { attributes: { 'w:val': '0' } }),
   xml.create.generalNode('w:spacing', { attributes: { 'w:before': '0', 'w:after': '0', 'w:line': '20', 'w:lineRule': 'exact' } }),
 ]
 
-/** Ends a page below all that takes a code's place, where the template ends it behind the code. Gives what stood on the next page. */
+/** Where the template ends a page behind a code, ends it below all that takes the code's place. Gives what stood behind that end. */
 export function endPageBelow(last: XmlNode, code: XmlTextNode): XmlNode[] {
   const paragraph = containingParagraphNode(code)
   const sights = sightsIn(paragraph)
@@ -26,7 +26,7 @@ export function endPageBelow(last: XmlNode, code: XmlTextNode): XmlNode[] {
   return next
 }
 
-/** What ends the page below a paragraph or a scan. */
+/** The page's end that is the last thing in a paragraph or a scan. */
 export function pageEndOf(node: XmlNode): XmlNode | undefined {
   if (isScan(node)) return find(node, 'w:br') ?? undefined
   return isParagraphNode(node) ? sightsIn(node).slice(-1).find(isPageEnd) : undefined
@@ -38,7 +38,7 @@ export function beginsWithPageEnd(node: XmlNode): boolean {
   return Boolean(next && isPageEnd(first!))
 }
 
-/** Lets a paragraph begin a page by itself in place of ending the one before: Word and WPS print an empty line there for that. */
+/** Has a paragraph begin a page by its look, not by a page's end before its words: for that, Word and WPS print an empty line on the page before. */
 export function beginPage(paragraph: XmlNode): void {
   taken(sightsIn(paragraph)[0])
   if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
@@ -77,15 +77,15 @@ export function endPageOnce(lines: Line[], at: number): void {
   if (lines[behind]) lines[behind].beginsPage = lines[behind].isOnNewPage
 }
 
-/** Nobody misses blank lines where a page ends, but they would take one of their own where nothing is left of it. */
+/** Nobody misses blank lines at a page's end, but they would take a page of their own where they find no room. `left` is how much there is. */
 export function leaveOutBlanks(lines: readonly Line[], at: number, left: number): void {
   const blanks = emptyBehind(lines, at)
   const behind = lines[at + 1 + blanks.length] as Line | undefined
   const next = lines.slice(at + 1, at + 2 + blanks.length).findIndex(line => line.beginsPage)
-  // A section may go on below the one before.
+  // Where a section ends among them, the next one may go on below it, and the lines are meant to part the two.
   const findNoRoom = sumBy(blanks, 'height') > left && !blanks.some(({ node }) => sectionOf(node))
   if (next < 0 && behind && !findNoRoom) return
-  // A table has to end with a line, unless words follow it.
+  // Word needs a paragraph behind a table: one of these, unless words follow.
   const areNeeded = lines[at].node.nodeName === 'w:tr' && behind?.node.nodeName !== 'w:p'
   for (const line of blanks.slice(0, next < 0 ? undefined : next)) {
     const { node } = line
@@ -101,7 +101,7 @@ export function flatten({ node }: Line): void {
   xml.modify.insertChild(node, element('w:pPr', ...LOWEST.map(copyOf), ...section ? [section] : []), 0)
 }
 
-/** Links and content controls have runs of their own. */
+/** What follows a run in its paragraph, also outside the link or content control that the run may stand in. */
 function restBehind(node: XmlNode, paragraph: XmlNode): XmlNode[] {
   return node === paragraph ? [] : [...nodesBehind(node), ...restBehind(node.parentNode!, paragraph)]
 }

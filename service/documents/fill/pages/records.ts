@@ -6,7 +6,7 @@ export interface FilledRecord {
   isRepeated: boolean
 }
 
-/** By the paragraphs, tables and rows that a record has on the pages. */
+/** Which record the paragraphs, tables and rows on the pages were made for. */
 export type Records = Map<XmlNode, FilledRecord>
 
 export function markRecord(records: Records, lines: readonly XmlNode[], isRepeated: boolean): void {

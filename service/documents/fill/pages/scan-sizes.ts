@@ -3,10 +3,10 @@ import type { Scan } from '../scans'
 
 const TWIPS_PER_INCH = 1440
 
-/** The coarsest that a scan is shown, in dots per inch: small ones would fill a page with their dots. */
+/** The coarsest that a scan is shown, in dots per inch. A small picture would otherwise be blown up to a whole page. */
 const COARSEST = 100
 
-/** Narrower than 10 cm, the small print of an upright paper can't be read. */
+/** 10 cm, in twentieths of a point: on a narrower scan, the small print of an upright paper can't be read. */
 export const READABLE = 5670
 
 /** As wide as an identity card is. */
@@ -30,7 +30,7 @@ interface Heights {
   below: number
 }
 
-/** As large as their pages allow. Two share one if they are a card's sides, or can be read there. */
+/** As large as their pages allow. Two scans share a page if they are a card's sides, or can be read there. */
 export function sizesOf({ pages, areSides, width }: Papers, { first, others, below }: Heights): Room[] {
   if (pages.length === 2) {
     const halves = pages.map(page => fitted(page, { width, height: (first - below) / 2 - BELOW }))

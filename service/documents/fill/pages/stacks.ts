@@ -24,7 +24,7 @@ export interface Stack {
   setSizes: (sizes: readonly Room[]) => void
 }
 
-/** Those in a table's rows, or the one that stands on the page itself. */
+/** The stacks in a table's rows, or the one that stands on the page itself. */
 export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: HeightOf, enclosures: Enclosures, cards: ReadonlySet<number>): Stack[] {
   const fileOf = (mark: XmlNode) => Number(xml.query.lastTextChild(mark).textContent)
   const pagesOf = (mark: XmlNode) => enclosures.get(fileOf(mark)) as readonly Scan[]
@@ -50,12 +50,12 @@ export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: Heig
   })
 }
 
-/** Papers are hardly ever so wide. */
+/** Papers are hardly ever as wide as a card. */
 const isCardShaped = ({ width, height }: Scan) => width >= 1.5 * height
 
 const holdsNoScan = (node: XmlNode) => !within(node, isScan).length
 
-/** What stands on one side of a scan in its row, also outside the table that it may stand in there. */
+/** What stands above or below a scan in its row, also around a table within the row's cell. */
 function besideInRow(node: XmlNode, rows: readonly XmlNode[], sideOf: (node: XmlNode) => XmlNode[]): XmlNode[] {
   if (rows.includes(node)) return []
   const parent = node.parentNode!
