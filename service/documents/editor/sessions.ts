@@ -32,7 +32,7 @@ export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitD
         address: file.url,
         download: `${file.url}&isDownload=1`,
       },
-      editorConfig: { mode: writing ? 'edit' : 'view' },
+      editorConfig: { mode: writing ? 'edit' : 'view', user: { id: String(userId) } },
     },
     fileHistory: [
       JSON.stringify({

@@ -8,7 +8,7 @@ import { showWord, type WordDocument } from './word'
 
 interface Configuration {
   document: { key: string, isPart: boolean, title: string, content: string, address: string, download: string }
-  editorConfig?: { mode?: string }
+  editorConfig?: { mode?: string, user?: { id: string } }
   width?: string
   height?: string
   events?: HistoryEvents & {
@@ -107,7 +107,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
       if (!frame.isConnected) return
       const sheet = element('div', {})
       present.replaceChildren(sheet)
-      const opened = word = showWord(sheet, content, { writing, onChange: () => saving?.change(), onFailure: fail })
+      const opened = word = showWord(sheet, content, { writing, reading: `${editorConfig?.user?.id} ${file.key}`, onChange: () => saving?.change(), onFailure: fail })
       if (writing) {
         const mine = saving = new Saving(file.content, opened.save, report, () => events.onUnsaved?.({ data: !mine.isDone }))
       }

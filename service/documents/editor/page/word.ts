@@ -10,6 +10,7 @@ import { keepKeys } from './keys'
 import { pasteByMenu } from './menuPaste'
 import { followOffice } from './officeKeys'
 import { openedByPages } from './openedByPages'
+import { goOnReading, placeOf } from './readPlaces'
 import { writeOnLines } from './tableLines'
 import { readTypedTexts } from './typedTexts'
 
@@ -25,12 +26,14 @@ export interface WordDocument {
 
 interface Options {
   writing?: boolean
+  /** Names the user and the document, which then goes on where it was left. */
+  reading?: string
   onChange?: () => void
   /** The file is a sound one, but has something that the editor can't show. */
   onFailure: () => void
 }
 
-type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady']>>[0]
+export type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady']>>[0]
 
 const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
@@ -51,7 +54,7 @@ const RESTRICTIONS: Record<string, string | undefined> = { readOnly: LOCKED, com
 const { Root, Toolbar, Viewport, Content, HeaderFooterChrome, NotesChrome, Navigation, PageNumber, Loading, HyperLink, ContextMenu } = DocxEditor
 
 /** Shows a Word file as it will be printed. */
-export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, { writing = false, onChange, onFailure }: Options): WordDocument {
+export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, { writing = false, reading, onChange, onFailure }: Options): WordDocument {
   const root = createRoot(place)
   /** Lasts until the pictures that were inserted last are there (corrections/pictures.ts). A document that is stored before would lack them. */
   let pictures: Promise<void> | undefined
@@ -60,6 +63,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
     children: h(Root, {
       document: openedByPages(content),
       mode: writing ? 'edit' : 'view',
+      zoom: reading ? placeOf(reading)?.zoom : undefined,
       locale: 'zh-CN',
       tableInteractionLabel: createT(texts as LocaleStrings),
       // Opening a document counts as a change, too, and has a source.
@@ -75,6 +79,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   writeOnLines(place)
   void opened.then((it) => {
     editor = it
+    if (reading) goOnReading(place, it, reading)
     readTypedTexts(place, it)
     paintFormats(place, it)
     followOffice(place, it)

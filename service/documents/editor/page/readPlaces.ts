@@ -1,0 +1,58 @@
+import type { Editor } from './word'
+
+/** Where a user has left a document, at its size of 100%. */
+interface Place {
+  top: number
+  left: number
+  /** Missing where the pages fit the window by themselves. */
+  zoom?: number
+}
+
+const STORED = 'read-places'
+
+/** Of all users of the computer. */
+const MOST = 300
+
+function storedPlaces(): [reading: string, place: Place][] {
+  try {
+    return JSON.parse(localStorage.getItem(STORED) ?? '[]') as [string, Place][]
+  } catch {
+    return []
+  }
+}
+
+export const placeOf = (reading: string) => storedPlaces().find(([name]) => name === reading)?.[1]
+
+function store(reading: string, place: Place) {
+  try {
+    localStorage.setItem(STORED, JSON.stringify([...storedPlaces().filter(([name]) => name !== reading), [reading, place]].slice(-MOST)))
+  } catch {
+    // A browser that stores nothing shows each document from its beginning.
+  }
+}
+
+/** Scrolls to where the document was left, and remembers from then on how far it is read. */
+export function goOnReading(place: HTMLElement, editor: Editor, reading: string): void {
+  const sheets = place.querySelector('.sheets')!
+  const pages = sheets.querySelector('.docx-paginated-surface')!
+  let left = placeOf(reading)
+
+  function follow() {
+    // An earlier version stands in its place, or it is closed.
+    if (!sheets.clientHeight) return
+    const zoom = editor.getZoom()
+    if (left) {
+      const top = left.top * zoom
+      if (sheets.scrollHeight > top) sheets.scrollTo({ top, left: left.left * zoom, behavior: 'instant' })
+      // The pages of a long document come one after the other.
+      if (pages.matches('[data-docx-layout-pending]') && sheets.scrollHeight - sheets.clientHeight < top) return
+      left = undefined
+    }
+    store(reading, { top: sheets.scrollTop / zoom, left: sheets.scrollLeft / zoom, zoom: editor.getZoomMode().type === 'fixed' ? zoom : undefined })
+  }
+
+  new ResizeObserver(follow).observe(pages)
+  sheets.addEventListener('scrollend', follow)
+  // Who clicks into the text or searches it meanwhile stays there.
+  for (const type of ['pointerdown', 'keydown']) place.addEventListener(type, () => { left = undefined }, true)
+}
