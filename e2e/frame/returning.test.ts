@@ -158,6 +158,25 @@ it('leaves page, ticks, place and typed words as they were, and older rows after
   expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('还没查询')
 })
 
+it('stands at the same one of fifty certificates again', async () => {
+  const certificates = service.store.qualificationCertificates
+  service.transaction(() => {
+    for (const { entId, data } of certificates.all()) for (let copy = 0; copy < 4; copy++) certificates.put({ id: service.nextId(), entId, data })
+  })
+  const body = page.locator('.el-table__body-wrapper .el-scrollbar__wrap').filter({ visible: true })
+  const place = () => body.evaluate(({ scrollTop }) => scrollTop)
+  await go(page, '/workbench/enterprise-info?type=certificate')
+  await page.locator('.el-pagination .el-select').click()
+  await page.getByRole('option', { name: '50条/页' }).click()
+  await expect.poll(() => rows.count()).toBe(50)
+  await body.hover()
+  await page.mouse.wheel(0, 2000)
+  await expect.poll(place).toBe(2000)
+  await go(page, '/desktop')
+  await go(page, '/workbench/enterprise-info?type=certificate')
+  expect(await place()).toBe(2000)
+})
+
 it('keeps what is switched before the page has been brought up to date', async () => {
   const COMPANY = '/lh-comp/uws/ent_rbac/ent/detail'
   const review = page.getByRole('switch', { name: '加入审核' })

@@ -29,12 +29,13 @@ function keepHeights(block: Element): void {
   if (!card) return
   const { paddingTop, paddingBottom, borderTopWidth, borderBottomWidth } = getComputedStyle(card)
   const edges = [paddingTop, paddingBottom, borderTopWidth, borderBottomWidth].reduce((sum, edge) => sum + Number.parseFloat(edge), 0)
-  const cards = [...card.parentElement!.children].filter(each => each instanceof HTMLElement)
+  // A row is as high as its highest cell.
+  const cards = [...card.matches('td > *') ? block.querySelectorAll('td > *') : card.parentElement!.children].filter(each => each instanceof HTMLElement)
   const heights = cards.map(each => each.getBoundingClientRect().height - edges)
   cards.forEach((each, at) => each.style.containIntrinsicHeight = `auto ${heights[at]}px`)
 }
 
-/** The first card in sight. The browser draws cards only there, and guesses the height of all others. Other blocks may stand before the cards. */
+/** The first card or table cell in sight. The browser draws these only there, and guesses the height of all others. Other blocks may stand before them. */
 function cardInSight(block: Element): Element | undefined {
   const sight = block.getBoundingClientRect()
   const cardIn = (element: Element): Element | undefined => {
