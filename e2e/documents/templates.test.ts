@@ -89,10 +89,14 @@ it('saves a template with all its files, and with those of no other', async () =
   await card('隧道工程技术标').waitFor()
   expect(stored('隧道工程技术标')).toEqual({ ownerType: 2, files: ['中册.docx', '下册.docx', '上册.docx'] })
 
+  const word = page.getByPlaceholder('请输入内容')
+  await word.fill('还没搜索')
   await go(page, '/desktop')
   const { tpltId } = service.store.documentTemplates.find(({ tpltName }) => tpltName === '隧道工程技术标')!
   service.transaction(() => service.store.documentTemplates.patch(tpltId, { tpltName: '隧道工程商务标' }))
   await go(page, '/resource/enterprise/index')
+  await card('隧道工程商务标').waitFor()
+  await word.fill('')
   await card('隧道工程商务标').getByRole('button', { name: '删除' }).click()
   await button('确定').click()
   await toast('删除成功')
