@@ -151,7 +151,8 @@ export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId,
   // Columns' edges that no row shows, between the lines beside the dragged one, go with it.
   const edges = columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
   const columnWidthsTwips = edges.slice(1).map((edge, column) => Math.max(1, edge - edges[column]))
-  return { ok: true, ops: [{ op: 'setTableProperties', tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }
+  // Without room, nothing may count as changed: 恢复 would be lost.
+  return { ok: to !== from, ops: [{ op: 'setTableProperties', tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }
 }
 
 function spanOf(cell: Part): number {
