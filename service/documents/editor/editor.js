@@ -20,15 +20,21 @@
     let opened
     let isClosed = false
 
+    /** Where the editor's own words will stand. */
+    const tell = (text, ...ways) => {
+      const notice = Object.assign(document.createElement('p'), { textContent: text, style: 'padding: calc(18vh + 40px) 16px 0; text-align: center' })
+      notice.append(...ways)
+      place.replaceChildren(notice)
+    }
+
     async function open() {
+      tell('正在打开文档…')
       try {
         const { openDocument } = await load()
         place.replaceChildren()
         if (!isClosed) opened = openDocument(place, configuration)
       } catch {
-        const notice = Object.assign(document.createElement('p'), { textContent: '文档编辑器打不开，请检查网络后重试　', style: 'padding: 64px 16px; text-align: center' })
-        notice.append(Object.assign(document.createElement('button'), { type: 'button', textContent: '重试', style: 'color: var(--blue)', onclick: open }))
-        place.replaceChildren(notice)
+        tell('文档编辑器打不开，请检查网络后重试　', Object.assign(document.createElement('button'), { type: 'button', textContent: '重试', style: 'color: var(--blue)', onclick: open }))
       }
     }
     void open()
