@@ -20,7 +20,7 @@
     let opened
     let isClosed = false
 
-    /** Where the editor's own words will stand. */
+    /** Shows a line, at the height where the editor shows its own. */
     const tell = (text, ...ways) => {
       const notice = Object.assign(document.createElement('p'), { textContent: text, style: 'padding: calc(18vh + 40px) 16px 0; text-align: center' })
       notice.append(...ways)

@@ -151,7 +151,7 @@ export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId,
   // Columns' edges that no row shows, between the lines beside the dragged one, go with it.
   const edges = columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
   const columnWidthsTwips = edges.slice(1).map((edge, column) => Math.max(1, edge - edges[column]))
-  // Without room, nothing may count as changed: 恢复 would be lost.
+  // A line without room stays where it is. If that counted as a change, 恢复 would be lost.
   return { ok: to !== from, ops: [{ op: 'setTableProperties', tableId, columnWidthsTwips }], selection: { kind: 'preserveSelection' } }
 }
 

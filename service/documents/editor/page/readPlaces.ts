@@ -1,6 +1,6 @@
 import type { Editor } from './word'
 
-/** Where a user has left a document, at its size of 100%. */
+/** Where a user has left a document: how far it was scrolled, in pixels of its full size. */
 interface Place {
   top: number
   left: number
@@ -10,7 +10,7 @@ interface Place {
 
 const STORED = 'read-places'
 
-/** Of all users of the computer. */
+/** How many documents are remembered, for all users of the computer together: those that were read last. */
 const MOST = 300
 
 function storedPlaces(): [reading: string, place: Place][] {
@@ -35,24 +35,25 @@ function store(reading: string, place: Place) {
 export function goOnReading(place: HTMLElement, editor: Editor, reading: string): void {
   const sheets = place.querySelector('.sheets')!
   const pages = sheets.querySelector('.docx-paginated-surface')!
-  let left = placeOf(reading)
+  /** Where to scroll to, until that is reached. */
+  let wanted = placeOf(reading)
 
   function follow() {
-    // An earlier version stands in its place, or it is closed.
+    // The document is hidden behind an earlier version, or closed.
     if (!sheets.clientHeight) return
     const zoom = editor.getZoom()
-    if (left) {
-      const top = left.top * zoom
-      if (sheets.scrollHeight > top) sheets.scrollTo({ top, left: left.left * zoom, behavior: 'instant' })
+    if (wanted) {
+      const top = wanted.top * zoom
+      if (sheets.scrollHeight > top) sheets.scrollTo({ top, left: wanted.left * zoom, behavior: 'instant' })
       // The pages of a long document come one after the other.
       if (pages.matches('[data-docx-layout-pending]') && sheets.scrollHeight - sheets.clientHeight < top) return
-      left = undefined
+      wanted = undefined
     }
     store(reading, { top: sheets.scrollTop / zoom, left: sheets.scrollLeft / zoom, zoom: editor.getZoomMode().type === 'fixed' ? zoom : undefined })
   }
 
   new ResizeObserver(follow).observe(pages)
   sheets.addEventListener('scrollend', follow)
-  // Who clicks into the text or searches it meanwhile stays there.
-  for (const type of ['pointerdown', 'keydown']) place.addEventListener(type, () => { left = undefined }, true)
+  // Who clicks into the text or searches it before its pages are there stays where that leads.
+  for (const type of ['pointerdown', 'keydown']) place.addEventListener(type, () => { wanted = undefined }, true)
 }
