@@ -4,6 +4,7 @@ import type { ServicePath } from '@/contract/services'
 import { mainCompany, sampleAccounts, sampleUser, type SampleAccount } from '../samples/people'
 import { startTestService, type TestService } from '../testing'
 import { heldLevels } from './bidder'
+import type { CertificateData } from './records'
 
 let service: TestService
 const tokens = {} as Record<SampleAccount, string>
@@ -126,6 +127,25 @@ it('takes folder names once, thirty folders at most, and deletes a folder with i
 })
 
 it('counts a qualification as held while its certificate is valid', () => {
-  const held = heldLevels(service.service, { entId: mainCompany(service.service).entId })
+  const held = heldLevels(service.service, { entId: mainCompany(service.service).entId, bidOpenTime: '' })
   expect(['1102', '2602', '32202', '5202'].map(level => held.includes(level))).toEqual([true, true, false, false])
+})
+
+it.each<[what: string, held: boolean, certificate: Partial<CertificateData>, bidOpenTime?: string]>([
+  ['on its last day', true, { ctfEffectiveDate: '2030-05-10' }],
+  ['the day after', false, { ctfEffectiveDate: '2030-05-09' }],
+  ['for good', true, { ctfEffectiveType: 1, ctfEffectiveDate: '2020-01-01' }],
+  ['without an end', true, { ctfEffectiveDate: '' }],
+  ['disabled before its end', false, { ctfStatus: 2, ctfEffectiveDate: '2031-01-01' }],
+  ['on the day of a past opening', true, { ctfEffectiveDate: '2030-04-01' }, '2030-04-01 09:30:00'],
+  ['over before a past opening', false, { ctfEffectiveDate: '2030-03-31' }, '2030-04-01 09:30:00'],
+  ['over before an opening ahead', false, { ctfEffectiveDate: '2030-05-09' }, '2030-05-10 18:00:01'],
+])('counts a qualification by its certificate\'s end: %s', (_, held, certificate, bidOpenTime = '') => {
+  const { store, clock, nextId, transaction } = service.service
+  const entId = nextId()
+  const data = { ctfStatus: 1, ctfEffectiveType: 0, levels: ['1102'], ...certificate } as CertificateData
+  transaction(() => store.qualificationCertificates.put({ id: nextId(), entId, data }))
+  clock.set('2030-05-10 18:00:00')
+  expect(heldLevels(service.service, { entId, bidOpenTime })).toEqual(held ? ['1102'] : [])
+  clock.set(undefined)
 })

@@ -2,21 +2,26 @@ import type { Id } from '@/contract/envelope'
 import type { Stored, Table } from '../engine/database'
 import type { Project } from '../projects/records'
 import type { Service } from '../service'
-import type { InformationData, Owned } from './records'
+import type { CertificateData, InformationData, Owned } from './records'
 
 type Records = Pick<Service, 'store'>
+type Bid = Pick<Project, 'entId' | 'userId' | 'folder' | 'bidOpenTime'>
 
 const VALID: unknown[] = [undefined, 1]
 
 /**
  * Codes of the qualification levels that whoever bids for the project can show: the company, in the personal edition
- * the chosen data folder, and until there is one any folder of the user.
+ * the chosen data folder, and until there is one any folder of the user. A certificate's last day still counts; once the
+ * bid is opened, those that were valid on that day do.
  */
-export function heldLevels({ store }: Records, { entId, userId, folder }: Pick<Project, 'entId' | 'userId' | 'folder'>): string[] {
+export function heldLevels({ store, clock }: Pick<Service, 'store' | 'clock'>, { entId, userId, folder, bidOpenTime }: Bid): string[] {
   const bidder = entId ?? folder?.folderId
+  const day = bidOpenTime && bidOpenTime <= clock.text() ? bidOpenTime.slice(0, 10) : clock.today()
+  const isValid = ({ ctfStatus, ctfEffectiveType, ctfEffectiveDate }: CertificateData) =>
+    VALID.includes(ctfStatus) && (ctfEffectiveType === 1 || !ctfEffectiveDate || ctfEffectiveDate >= day)
   const bids = (owner: number) => bidder === undefined ? store.dataFolders.get(owner)?.userId === userId : owner === bidder
   return store.qualificationCertificates
-    .filter(certificate => VALID.includes(certificate.data.ctfStatus) && bids(certificate.entId))
+    .filter(certificate => isValid(certificate.data) && bids(certificate.entId))
     .flatMap(({ data }) => data.levels)
 }
 
