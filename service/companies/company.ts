@@ -30,11 +30,17 @@ export function createCompany(service: Service, userId: number, request: Incomin
   return company
 }
 
-/** Changes the given fields. The root department goes by the company's name. */
+/**
+ * Changes the given fields. The root department goes by the company's name, and so does what its bids are filled from,
+ * unless another name was entered there.
+ */
 export function changeCompany({ store }: Service, entId: number, change: Partial<Company>): void {
+  const former = store.companies.get(entId)?.enterpriseName
   const { enterpriseName } = store.companies.patch(entId, change)
   const root = store.departments.find(each => each.entId === entId && !each.parentId)
   if (root && root.deptName !== enterpriseName) store.departments.patch(root.deptId, { deptName: enterpriseName })
+  const data = store.information.get(entId)?.data
+  if (data?.enterpriseName === former) store.information.patch(entId, { data: { ...data, enterpriseName } })
 }
 
 /** The name for a company, unless another one has it. */

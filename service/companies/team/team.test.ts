@@ -59,6 +59,21 @@ it('leads a newcomer from the first application to a certified company', async (
   expect(data.list[0].msgCtt).not.toContain('<b>')
 })
 
+it('has a company bid under its new name, unless another one was entered for its bids', async () => {
+  const token = await signInByCode('13933330009')
+  const base = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr'
+  const certified = async (entName: string) => {
+    await service.call(handIn, { entName }, token)
+    await review(entName, { passed: true })
+    return (await service.call(`${base}/ent_info_get`, {}, token)).data.enterpriseName
+  }
+  expect(await certified('远山建设有限公司')).toBe('远山建设有限公司')
+  await service.call(`${base}/do_bank_info_edit`, { bankFullname: '海丝银行' }, token)
+  expect(await certified('远山建工有限公司')).toBe('远山建工有限公司')
+  await service.call(`${base}/do_info_edit`, { enterpriseName: '远山建工有限公司福州分公司' }, token)
+  expect(await certified('远山集团有限公司')).toBe('远山建工有限公司福州分公司')
+})
+
 it('lets people join where they are agreed to, or at once where nobody reviews', async () => {
   const [token, administrator] = [await signIn('alone'), await signIn('administrator')]
   const find = async (entName: string) => (await service.call('/lh-comp/uws/ent/entau_search/do_query', { entName }, token)).data.list[0]
