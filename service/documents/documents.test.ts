@@ -114,7 +114,7 @@ it('imports only files that can be joined into the bid', async () => {
   expect(await textOf((await splits())[0].docFileId)).toEqual(['资格'])
 })
 
-it('fills from an own template as it is now, and knows its kind also after it was deleted', async () => {
+it('fills from an own template as it is now, and knows its kind and last name also after it was deleted', async () => {
   const library = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
   const { data: { list: [general] } } = await service.call('/lh-bidctr/uws/bid_doc/cfg/list', { bidDocTypeId: 1 }, editor)
   await service.call(`${library}/tplt_add`, { ownerType: 1, tpltName: '常用标书', tpltFileList: general.tpltFileJsnary! }, editor)
@@ -125,13 +125,13 @@ it('fills from an own template as it is now, and knows its kind also after it wa
   // The last upload stands on top.
   const renewed = service.service.transaction(() => [['第二份', second.fileName], ['第一份', `改好的${first.fileName}`]]
     .map(([text, name]) => service.service.files.add(writeDocx([text]), name, { entId, userId })))
-  await service.call(`${library}/tplt_edit`, { tpltId, ownerType: 1, tpltName: '常用标书', tpltFileList: [...renewed, ...others] }, editor)
+  await service.call(`${library}/tplt_edit`, { tpltId, ownerType: 1, tpltName: '市政标书', tpltFileList: [...renewed, ...others] }, editor)
   await service.call(`${editing}/do_all_split_doc_fill_by_tplt`, { instId }, editor)
   const filled = await splits()
   expect([await textOf(filled[0].docFileId), await textOf(filled[1].docFileId)]).toEqual([['第一份'], ['第二份']])
   expect(filled[0].docBsiName).toMatch(/^改好的[^.]+$/)
   await service.call(`${library}/tplt_delete`, { tpltId }, editor)
-  expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '常用标书', bidDocTypeId: 3 })
+  expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '市政标书', bidDocTypeId: 3 })
 })
 
 it('joins nothing where a document is unreadable, and names it', async () => {

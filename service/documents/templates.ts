@@ -52,9 +52,12 @@ export const templates: Handlers<keyof TemplateServices> = {
   },
 
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_edit': (call) => {
-    const { tpltId, files: former } = ownTemplateOf(call, call.request.tpltId)
-    const { files } = call.store.documentTemplates.patch(tpltId, read(call, call.request))
+    const { store, request } = call
+    const { tpltId, files: former } = ownTemplateOf(call, request.tpltId)
+    const { files, tpltName } = store.documentTemplates.patch(tpltId, read(call, request))
     renewParts(call, tpltId, difference(former, files), difference(files, former))
+    // Bids keep the name themselves, since a template may be deleted.
+    for (const { instId } of store.bidDocuments.filter(each => each.tpltId === tpltId)) store.bidDocuments.patch(instId, { tpltName })
   },
 
   '/lh-bidctr/uws/ent/bid_doc_tplt_mgr/tplt_detail': call =>
