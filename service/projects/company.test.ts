@@ -56,6 +56,23 @@ it.each<[AllProjectsFilter, (row: ProjectRow) => boolean]>([
   expect(budgets).toEqual(budgets.toSorted((a, b) => b - a))
 })
 
+it.each<[who: string, path: 'inst_start/analysis/audit/list' | 'inst_mgr/analysis/list']>([
+  ['周以宁', 'inst_start/analysis/audit/list'],
+  ['林若澄', 'inst_start/analysis/audit/list'],
+  ['吴清和', 'inst_start/analysis/audit/list'],
+  ['陈知行', 'inst_mgr/analysis/list'],
+  ['郑书瑶', 'inst_mgr/analysis/list'],
+  ['黄景行', 'inst_mgr/analysis/list'],
+])('finds and counts for %s every project that is being analysed, those that wait for a verdict first', async (who, path) => {
+  const token = await service.signIn(member(who).bindPhone)
+  const { list, tabsTotal } = (await service.call(`/lh-bidctr/uws/proj_bid_flow/${path}`, { listType: 1, pageSize: 500 }, token)).data
+  const { projAnalysis } = (await service.call('/lh-bidctr/uws/proj_bid_flow/statistic/home_part_count', {}, token)).data
+  expect([list.length, projAnalysis]).toEqual([tabsTotal[0].total, tabsTotal[0].total])
+  const running = service.service.store.projects.filter(({ entId, state, step }) => entId === member(who).entId && state === 'running' && step === 10)
+  expect(running.length).toBeGreaterThan(0)
+  expect(new Set(list.slice(-running.length).map(row => row.instId))).toEqual(new Set(running.map(({ instId }) => instId)))
+})
+
 it('asks a bid group for an executor at every step but the audits, and keeps one with running projects', async () => {
   const { entId, userId } = member('周以宁')
   const key = `${entId}_${userId}`

@@ -36,7 +36,9 @@ export function openingStatus({ bidOpenTime }: Stored<Project>, { now, tomorrow 
 
 const is = (...states: ProjectState[]): Holds => project => states.includes(project.state)
 const both = (...tests: Holds[]): Holds => (project, times) => tests.every(test => test(project, times))
+const either = (...tests: Holds[]): Holds => (project, times) => tests.some(test => test(project, times))
 
+const proposed = is('proposed', 'approved')
 const inFlow = is('running', 'finished')
 const begun = is('proposed', 'approved', 'running', 'finished', 'archived')
 const at = (code: StepCode) => both(is('running'), project => project.step === code)
@@ -53,8 +55,8 @@ const deleted = both(is('deleted'), ({ deleteTime = '' }, { recycled }) => delet
 const terminated = both(is('terminated'), ({ instEndTime = '' }, { recycled }) => instEndTime > recycled)
 
 export const companyLists = {
-  collected: { 1: is('collected'), 2: is('proposed', 'approved'), 3: inFlow },
-  analysisForManagers: { 1: is('proposed', 'approved'), 2: done(10), 3: stoppedAtAnalysis },
+  collected: { 1: is('collected'), 2: proposed, 3: inFlow },
+  analysisForManagers: { 1: either(proposed, at(10)), 2: done(10), 3: stoppedAtAnalysis },
   analysis: { 1: at(10), 2: done(10), 3: stoppedAtAnalysis },
   cost: { 1: at(20), 2: done(20), 3: at(30), 4: done(30) },
   decision: { 1: at(40), 2: done(40) },

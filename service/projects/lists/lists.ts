@@ -1,4 +1,4 @@
-import { max } from 'lodash-es'
+import { max, sortBy } from 'lodash-es'
 import type { Paging, TabbedPage } from '@/contract/envelope'
 import type { ProjectListServices } from '@/contract/projects/lists'
 import type { RequestOf } from '@/contract/services'
@@ -25,7 +25,7 @@ const PAGE_SIZE = 10
 
 export const lists: Handlers<keyof ProjectListServices> = {
   '/lh-bidctr/uws/proj_bid_flow/inst_start/bid/list': call => company(call, companyLists.collected),
-  '/lh-bidctr/uws/proj_bid_flow/inst_start/analysis/audit/list': call => company(call, companyLists.analysisForManagers),
+  '/lh-bidctr/uws/proj_bid_flow/inst_start/analysis/audit/list': call => company(call, companyLists.analysisForManagers, undefined, unjudgedFirst),
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/analysis/list': call => company(call, companyLists.analysis),
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/cost/calc/do_query': call => company(call, companyLists.cost),
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list': call => company(call, companyLists.decision),
@@ -62,9 +62,9 @@ export function taskEntries(projects: Stored<Project>[], actor: Actor, tab: numb
   return projects.flatMap(project => tasksIn(project, actor, tab).map(task => ({ ...project, task, stepStatus: task.status })))
 }
 
-function company(call: ListCall, tabs: Tabs, also: Also = () => true) {
+function company(call: ListCall, tabs: Tabs, also?: Also, order = newest) {
   const actor = memberActor(call)
-  return tabbed(call, numbersOf(tabs), entriesIn(call, actor, tabs, also), entry => projectRow(call, actor, entry))
+  return tabbed(call, numbersOf(tabs), entriesIn(call, actor, tabs, also), entry => projectRow(call, actor, entry), order)
 }
 
 function personal(call: ListCall, tabs: Tabs, order = newest) {
@@ -96,6 +96,11 @@ function tabbed<Row>(
 
 function newest(entries: Entry[]): Entry[] {
   return newestFirst(entries, entry => entry.deleteTime ?? entry.instEndTime ?? entry.createTime)
+}
+
+/** First what waits for a manager's verdict or for a group: no task and no other tile tells of it. */
+function unjudgedFirst(entries: Entry[]): Entry[] {
+  return sortBy(newest(entries), ({ state }) => state !== 'proposed' && state !== 'approved')
 }
 
 /** By when each was finished or stopped, or else has come, whatever its project's age. */

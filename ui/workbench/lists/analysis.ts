@@ -8,7 +8,7 @@ const audit: ProjectButton = { label: '进入审核', path, type: 'watch', check
 const analyse: ProjectButton = { label: '进入项目分析', path, type: 'edit', check: 'ask' }
 const view = viewButton('/workbench/recycle-project-details')
 
-/** Members write the analysis of a project, managers judge it. */
+/** Members write the analysis of a project, managers judge it, or write it for their group. */
 export default defineProjectList(() => ({
   title: '项目分析阶段',
   request: question => isBidManager() ? getAnalysisAuditList(question) : getAnalysisList(question),
@@ -25,6 +25,7 @@ export default defineProjectList(() => ({
   ],
   buttons: (row, tab) => {
     if (tab !== 1 || !row.canHandle) return [guardedView(row, row.createUser, view)]
-    return [isBidManager() ? audit : analyse]
+    // Once a group has the project, its analysis needs no verdict any more.
+    return [isBidManager() && !row.userGroupName ? audit : analyse]
   },
 }))
