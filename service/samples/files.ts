@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Service } from '../service'
+import { drawCertificate } from './certificate'
 import { writePdf } from './pdf'
 
 /** Two folders up is the package, from the sources and from the built service alike. */
@@ -9,7 +10,6 @@ const folder = join(import.meta.dirname, '../../service/samples/files')
 const sources = {
   licence: 'pictures/licence.jpg',
   qualification: 'pictures/qualification.jpg',
-  certificate: 'pictures/certificate.jpg',
   idCardBack: 'pictures/id-card-back.jpg',
   labourContract: 'pictures/labour-contract.jpg',
   socialSecurity: 'pictures/social-security.jpg',
@@ -47,27 +47,30 @@ export interface SampleFiles {
   file: (source: SampleSource, name?: string) => number
   /** The identity card of a sample person, counted from 0. */
   idCard: (person: number) => number
+  /** Its name is the file's, too. */
+  certificate: (holder: string, name: string, number?: string) => number
   pdf: (name: string, title: string, paragraphs: readonly string[]) => number
 }
 
 export function sampleFiles({ files }: Service): SampleFiles {
   const stored = new Map<string, number>()
-  const once = (key: string, fileName: string, read: () => Buffer) => {
-    const fileId = stored.get(key) ?? files.add(read(), fileName).fileId
+  const once = (key: string, store: () => { fileId: number }) => {
+    const fileId = stored.get(key) ?? store().fileId
     stored.set(key, fileId)
     return fileId
   }
   const file = (source: SampleSource, name?: string): number => {
-    const suffix = extname(sources[source])
-    const fileName = `${name ?? basename(sources[source], suffix)}${suffix}`
-    return once(`${source}/${fileName}`, fileName, () => source === 'stream' ? playlist() : readSample(source))
+    const own = once(source, () => files.add(source === 'stream' ? playlist() : readSample(source), basename(sources[source])))
+    // As a copy the content is there only once, whatever its names.
+    return name ? once(`${source}/${name}`, () => files.copy(own, {}, name + extname(sources[source]))) : own
   }
   // A playlist names its film by the address that this has here.
   const playlist = () =>
     Buffer.from(readSample('stream').toString().replaceAll(basename(sources.streamed), files.show(file('streamed')).urlPath))
   return {
     file,
-    idCard: person => once(`idCard/${person}`, '身份证人像面.jpg', () => readFileSync(join(folder, `pictures/id-cards/${person + 1}.jpg`))),
+    idCard: person => once(`idCard/${person}`, () => files.add(readFileSync(join(folder, `pictures/id-cards/${person + 1}.jpg`)), '身份证人像面.jpg')),
+    certificate: (holder, name, number) => files.add(Buffer.from(drawCertificate(holder, name, number)), `${name}.svg`).fileId,
     pdf: (name, title, paragraphs) => files.add(writePdf(title, paragraphs), `${name}.pdf`).fileId,
   }
 }

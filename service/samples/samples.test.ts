@@ -125,6 +125,22 @@ it('has nobody in the records of two companies', () => {
   expect(everybody.filter((name, index) => everybody.indexOf(name) !== index)).toEqual([])
 })
 
+it('has each certificate drawn in the name of its holder', async () => {
+  const { store, files } = service.service
+  const company = (entId: number) => store.information.get(entId)!.data.enterpriseName!
+  const drawn = [
+    ...store.personCertificates.all().map(({ data }) => [data.ctfImgList, store.persons.get(data.puId)!.data.fullName, data.ctfName] as const),
+    ...[store.honourCertificates, store.creditCertificates, store.otherCertificates].flatMap(table =>
+      table.all().map(({ entId, data }) => [data.ctfImgList, company(entId), data.ctfName] as const)),
+    ...store.information.all().map(({ entId, data }) => [data.safetyLicenseImgList!, company(entId), '安全生产许可证'] as const),
+  ]
+  expect(drawn.length).toBeGreaterThan(100)
+  for (const [[fileId], ...words] of drawn) {
+    const picture = String(await files.read(fileId))
+    expect(words.filter(word => !picture.includes(`>${word}<`))).toEqual([])
+  }
+})
+
 it('streams a lesson whose film the playlist finds', async () => {
   const { store, files } = service.service
   const { url } = files.show(store.files.find(file => file.fileName.endsWith('.m3u8'))!.fileId)

@@ -10,7 +10,7 @@ import type { Offer } from './offer'
 import type { Enclosures, Scan } from './scans'
 import { fillTemplate } from './template'
 
-const certificate = { jpeg: readSample('certificate'), width: 700, height: 960 }
+const certificate = { jpeg: readSample('awardLetter'), width: 620, height: 877 }
 const enclosures: Enclosures = new Map<number, Scan[] | string>([[1, [certificate]], [2, '章程.pdf'], [3, [certificate]], [4, [certificate]]])
 const record = (ctfName: string, ...files: number[]) => ({ text: `证书 ${ctfName}`, facts: { ctfName }, files })
 const offer: Offer = {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { omit } from 'lodash-es'
 import type { StoredFile } from '@/contract/files'
 import type { SampleSource } from '../files'
-import { sampleViewer } from '../people'
+import { mainCompanyName, sampleViewer } from '../people'
 import type { Samples } from '../samples'
 import { achievements, clientOf } from './achievements'
 import { credits, honours, others, qualifications } from './certificates'
@@ -21,15 +21,16 @@ export async function sampleCompanyData(samples: Samples) {
   const now = dayjs(clock.now())
   const day = (ahead: number) => now.add(ahead, 'day').format('YYYY-MM-DD')
   const images = (source: SampleSource, name: string): StoredFile[] => [files.show(file(source, name))]
+  const certificate = (...words: Parameters<Samples['certificate']>): StoredFile[] => [files.show(samples.certificate(...words))]
 
   async function information() {
     await act('/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/do_info_edit', {
-      enterpriseName: '鹿溪建工集团有限公司', enterpriseScale: '4', companyType: '1', enterpriseType: '1',
+      enterpriseName: mainCompanyName, enterpriseScale: '4', companyType: '1', enterpriseType: '1',
       enterpriseAddress: '福州市鼓楼区溪源路88号', postalCode: '350001', enterpriseContacts: '陈知行', mobile: '13800000012',
       bidStaffTotal: 326, bidSeniorTotal: 28, bidIntermediateTotal: 74, bidPrimaryTotal: 96, bidMechanicTotal: 108, bidProjectManagerTotal: 20,
       faxNo: '0591-80000089', enterpriseWebsite: 'https://luxi-build.example',
       safetyLicenseStart: `${day(-400)} 00:00:00`, safetyLicenseEnd: `${day(694)} 23:59:59`,
-      orgStructureImgList: images('organisation', '组织架构图'), safetyLicenseImgList: images('certificate', '安全生产许可证'),
+      orgStructureImgList: images('organisation', '组织架构图'), safetyLicenseImgList: certificate(mainCompanyName, '安全生产许可证'),
     })
     await act('/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/do_bussiness_info_edit', {
       enterpriseCreditCode: '91350100MA2XK7Q424', enterpriseRegisterCapital: 12_000, companyType: '1',
@@ -61,12 +62,13 @@ export async function sampleCompanyData(samples: Samples) {
         puId, labContractTimeStart: day(-500), labContractTimeEnd: day(595), labContractImgList: images('labourContract', '劳动合同'),
       })
     }
-    for (const { specialties = [], endsIn, ...certificate } of certificates) {
+    for (const { specialties = [], endsIn, ...held } of certificates) {
       const validity = endsIn === undefined ? {} : { effectiveDateType: 0, issueDate: day(endsIn - 1_095), effectiveDate: day(endsIn) }
       await act('/lh-bidctr/uws/ent/project_user_certificate_mgr/do_certificate_add', {
         puId,
         projectUserCertificateInf: {
-          ...validity, ...certificate, dtos: specialties.map(infCode => ({ infCode })), ctfImgList: images('certificate', certificate.ctfName),
+          ...validity, ...held, dtos: specialties.map(infCode => ({ infCode })),
+          ctfImgList: certificate(facts.fullName, held.ctfName, held.ctfCode),
         },
       })
     }
@@ -76,7 +78,6 @@ export async function sampleCompanyData(samples: Samples) {
     const validity = (endsIn?: number) => endsIn === undefined
       ? { ctfEffectiveType: 1, ctfAuthDate: day(-620) }
       : { ctfEffectiveType: 0, ctfAuthDate: day(endsIn - 1_826), ctfEffectiveDate: day(endsIn) }
-    const ctfImgList = images('certificate', '证书正本')
 
     for (const [ctfName, ctfCode, levels, ctfStatus, endsIn] of qualifications) {
       await act('/lh-bidctr/uws/ent/ent_certificate_qualif_mgr/do_certificate_add', {
@@ -88,18 +89,19 @@ export async function sampleCompanyData(samples: Samples) {
       })
     }
     for (const [index, [ctfName, ctfLevel, ctfAuthOrg]] of honours.entries()) {
+      const ctfCode = `RY2024${index + 101}`
       await act('/lh-bidctr/uws/ent/ent_certificate_honor_mgr/do_certificate_add', {
-        entCertificateHonorInf: { ctfName, ctfCode: `RY2024${index + 101}`, ctfLevel, ctfAuthOrg, ctfStatus: 1, ...validity(), ctfImgList },
+        entCertificateHonorInf: { ctfName, ctfCode, ctfLevel, ctfAuthOrg, ctfStatus: 1, ...validity(), ctfImgList: certificate(mainCompanyName, ctfName, ctfCode) },
       })
     }
     for (const [ctfName, ctfAuthOrg, ctfStatus] of credits) {
       await act('/lh-bidctr/uws/ent/ent_certificate_credit_mgr/do_certificate_add', {
-        entCertificateCreditInf: { ctfName, ctfAuthOrg, ctfStatus, ...validity(ctfStatus === 1 ? 210 : -12), ctfImgList },
+        entCertificateCreditInf: { ctfName, ctfAuthOrg, ctfStatus, ...validity(ctfStatus === 1 ? 210 : -12), ctfImgList: certificate(mainCompanyName, ctfName) },
       })
     }
     for (const [ctfName, ctfCode, ctfAuthOrg] of others) {
       await act('/lh-bidctr/uws/ent/ent_certificate_other_mgr/do_certificate_add', {
-        entCertificateOtherInf: { ctfName, ctfCode, ctfAuthOrg, ctfStatus: 1, ...validity(540), ctfImgList },
+        entCertificateOtherInf: { ctfName, ctfCode, ctfAuthOrg, ctfStatus: 1, ...validity(540), ctfImgList: certificate(mainCompanyName, ctfName, ctfCode) },
       })
     }
   }

@@ -37,7 +37,7 @@ const givenNames = [
  * companies has to see whose records are on show.
  */
 function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, all: boolean) {
-  const { store, nextId, files } = samples
+  const { store, nextId, files, certificate } = samples
   const from = mainCompany(samples).entId
   const company = store.marketEnterprises.find(({ companyName }) => companyName === enterpriseAlias)!
   const { regionCode, address, legalPerson } = company
@@ -59,7 +59,10 @@ function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, al
     const card = files.add(Buffer.from(cardFront(fullName, idCard)), '身份证人像面.svg')
     return { ...data, fullName, idCard, address, mobile: `138000004${number + 10}`, idcardHeadImg: card.fileId }
   })
-  copy(store.personCertificates, data => ({ ...data, puId: persons.get(data.puId)! }))
+  copy(store.personCertificates, (data) => {
+    const puId = persons.get(data.puId)!
+    return { ...data, puId, ctfImgList: [certificate(store.persons.get(puId)!.data.fullName, data.ctfName, data.ctfCode)] }
+  })
   const information = store.information.get(from)!.data
   store.information.put({
     id: entId, entId,
@@ -68,13 +71,13 @@ function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, al
       enterpriseAddress: address, companyAddress: address, bankAddress: address, postalCode: company.zipCode, enterpriseContacts: legalPerson, mobile,
       faxNo: phone, bankMobile: phone, enterpriseWebsite: '', registrationAuthority: `${city}市场监督管理局`, bankFullname: `海丝银行股份有限公司${city.slice(0, -1)}分行`,
       bankAccountNo: `62000000${regionCode}${entId}`, puId: persons.get(information.puId),
+      safetyLicenseImgList: [certificate(enterpriseAlias, '安全生产许可证')],
     },
   })
   if (!all) return
   copy(store.qualificationCertificates)
-  copy(store.honourCertificates)
-  copy(store.creditCertificates)
-  copy(store.otherCertificates)
+  for (const table of [store.honourCertificates, store.creditCertificates, store.otherCertificates])
+    copy(table, data => ({ ...data, ctfImgList: [certificate(enterpriseAlias, data.ctfName, data.ctfCode)] }))
   copy(store.achievements, data => ({
     ...data, projName: `${city}${data.projName}`, projAddr: regionFullName(regionCode), ...clientOf(city, data.projName),
     projManagerPuId: persons.get(data.projManagerPuId), projTechePuId: persons.get(data.projTechePuId),
