@@ -58,18 +58,18 @@ it('sends a disabled user away', async () => {
   disable(false)
 })
 
-it('asks again when the sign-in can no longer be refreshed', async () => {
+it('asks again when the sign-in can no longer be refreshed, and forgets its lock', async () => {
   await signIn(client.server.service.settings.samplePassword)
   await reach('/desktop')
+  await keep('lock', '/collection')
   await keep('refreshTokenExpTime', Date.now())
   await page.reload()
   await toast('请重新登录')
-  await page.getByPlaceholder('请输入密码').waitFor()
+  await signIn(client.server.service.settings.samplePassword)
+  await reach('/desktop')
 })
 
 it('leads "back" to no page that another user has left, and takes an open question along', async () => {
-  await signIn(client.server.service.settings.samplePassword)
-  await reach('/desktop')
   await go('/person-workbench/home?tab=1')
   await go('/collection')
   await page.getByRole('button', { name: '一键取消收藏' }).waitFor()

@@ -69,7 +69,10 @@ app.directive('bid-role', bidRole)
 const token = getToken()
 if (token) setToken(token)
 
-app.use(createPinia().use(persistedState)).use(router).mount('#app')
+app.use(createPinia().use(persistedState))
+// The lock ends with its sign-in, which the first request of all may find over.
+useGraphicalStore()
+app.use(router).mount('#app')
 
 // The next start begins with the edition that was used last.
 watch(() => useUserStore().belongVersion, edition => writeLocal('CUR_VERSIONS', edition))
