@@ -82,13 +82,15 @@ it('leads "back" to no page that another user has left, and takes an open questi
   await page.getByRole('button', { name: '进入' }).click()
   await reach('/desktop')
   for (let step = 0; step < 3; step++) {
-    await page.evaluate('history.back()')
-    await page.waitForTimeout(200)
-    expect(page.url()).toContain('#/desktop')
+    await page.evaluate(() => new Promise<void>((resolve) => {
+      addEventListener('popstate', () => resolve(), { once: true })
+      history.back()
+    }))
+    await reach('/desktop')
   }
 
   await go('/team/setting')
-  await page.getByRole('tab', { name: '团队设置' }).waitFor()
+  await page.getByRole('heading', { name: '团队设置' }).waitFor()
   await page.getByTitle('锁定').click()
   const question = page.getByRole('button', { name: '确定', exact: true })
   await question.waitFor()
