@@ -68,7 +68,7 @@ it('follows a download from the pill to the page, through a pause', async () => 
   await page.getByRole('heading', { name: '今天' }).waitFor()
   expect(await rows.count()).toBe(2)
   await page.getByPlaceholder('搜索下载内容').fill('drawings')
-  await page.getByRole('button', { name: '搜索' }).click()
+  await page.keyboard.press('Enter')
   await rows.getByText('招标文件.pdf').waitFor({ state: 'detached' })
   expect(await rows.textContent()).toContain('drawings.zip')
 })
