@@ -181,6 +181,17 @@ it('decides about nobody twice while the list of requests is on its way', async 
   await release()
 })
 
+it('lets in the next applicant while the answer for the last is on its way', async () => {
+  const applicants = page.locator('.el-table__row')
+  const waiting = () => applicants.locator('.applicant').allTextContents()
+  const [first, second] = await waiting()
+  const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/user/mgr/apply/dispose')
+  for (const name of [first, second]) await applicants.filter({ hasText: name }).getByRole('button', { name: '同意加入' }).click()
+  await release()
+  for (const name of [first, second]) await expect.poll(waiting).not.toContain(name)
+  for (const name of [first, second]) expect(member(name)).toBeDefined()
+})
+
 it('refuses to decide what a colleague has decided meanwhile, and shows who still waits', async () => {
   const applicants = page.locator('.el-table__row')
   await expect.poll(() => page.locator('.el-loading-mask').filter({ visible: true }).count()).toBe(0)
