@@ -43,3 +43,19 @@ it('shows the steps of the chosen template, and turns a switch back that was not
   await taken
   expect(await turn.isChecked()).toBe(false)
 })
+
+it('turns a template on again for who has turned it off by mistake, however late the first answer comes', async () => {
+  const turn = template('标准投标流程').getByRole('switch')
+  const asked: unknown[] = []
+  page.on('request', request => request.url().endsWith(SWITCH) && asked.push(request.postDataJSON().data.openStatus))
+  const release = await holdNext(client, SWITCH)
+  for (const on of [false, true]) {
+    await turn.locator('..').click()
+    await expect.poll(() => turn.isChecked()).toBe(on)
+    // Quicker clicks count as one.
+    await page.waitForTimeout(600)
+  }
+  await release()
+  await expect.poll(() => asked).toEqual([2, 1])
+  expect(await turn.isChecked()).toBe(true)
+})
