@@ -14,6 +14,10 @@ export interface WantedPage<Id> extends Pick<Page<Id>, 'file' | 'selection'> {
   page?: Page<Id>
 }
 
+/** Whether somebody has picked the same file again. */
+export const isSameFile = (one: File, other: File): boolean =>
+  one.name === other.name && one.size === other.size && one.lastModified === other.lastModified
+
 /**
  * Remembers the pages that were picked for a list: whoever picks a paper again after a failure gets what is missing,
  * each page at its place. `placeOf` tells where in the list one stands, or -1.
@@ -24,8 +28,7 @@ export function pickedPages<Id extends string | number>(placeOf: (id: Id) => num
   const isThere = ({ id }: Page<Id>) => id !== undefined && placeOf(id) >= 0
 
   /** A name alone doesn't tell the page: scanners give those of each paper the same ones. */
-  const known = (file: File) => pages.filter(({ file: { name, size, lastModified } }) =>
-    name === file.name && size === file.size && lastModified === file.lastModified)
+  const known = (file: File) => pages.filter(page => isSameFile(page.file, file))
 
   /** What the list lacks of a selection. A single file is wanted in any case. */
   function lacking(selection: File[]): WantedPage<Id>[] {

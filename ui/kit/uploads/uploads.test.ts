@@ -102,6 +102,17 @@ it.each([
   expect(owner.names()).toEqual(names)
 })
 
+it('sends a lasting file once while it is on its way, and another one of its name as well', async () => {
+  const owner = own('base', undefined, { lasting: true })
+  owner.pick('a.jpg')
+  owner.pick('a.jpg')
+  owner.pick(fileOf('a.jpg', 2))
+  for (const [at, answer] of sent.entries()) await answer(stored(at + 1, ['a.jpg', 'a(2).jpg'][at]!))
+  expect(owner.names()).toEqual(['a(2).jpg', 'a.jpg'])
+  owner.pick('a.jpg')
+  expect(sent).toHaveLength(3)
+})
+
 /** Pages of two papers that have the same names, known by their sizes. */
 const [a1, a2, a3, a4, b1, b2, b3] = [11, 12, 13, 14, 21, 22, 23].map(size => fileOf(`${size % 10}.jpg`, size))
 const [tooLarge, another] = [fileOf('2.jpg', 2000), fileOf('2.jpg', 3000)]

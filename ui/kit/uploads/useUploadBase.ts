@@ -5,7 +5,7 @@ import type { Id } from '@/contract/envelope'
 import { baseURL } from '@/ui/core/settings'
 import { checkFile, freeName, timeMadeName } from './check-file'
 import { isStored, storedFiles, type UploadFileItem } from './files'
-import { pickedPages, type WantedPage } from './picked-pages'
+import { isSameFile, pickedPages, type WantedPage } from './picked-pages'
 import { sendFile, tellFailure, UploadError, uploadErrorOf } from './send-file'
 import { reportUploads } from './useUploading'
 
@@ -39,6 +39,7 @@ export interface UploadBaseProps {
 }
 
 interface Upload {
+  file: File
   /** The stored file whose place it takes: back again if it fails. */
   replaced: UploadFileItem[]
 }
@@ -95,10 +96,12 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
     change(files.value.filter(each => each !== file))
   }
 
-  /** Sends what may be sent; of the pages of a paper, what the list lacks. */
+  const isOnItsWay = (file: File) => [...uploads.values()].some(upload => isSameFile(upload.file, file))
+
+  /** Sends what may be sent and isn't on its way; of the pages of a paper, what the list lacks. */
   function pick(chosen: File[]) {
     const passes = (file: File) => checkFile(file, props, chosen.length > 1)
-    if (!props.inOrder) return chosen.filter(passes).forEach(file => void upload(file))
+    if (!props.inOrder) return chosen.filter(passes).forEach(file => isOnItsWay(file) || void upload(file))
     for (const page of pages.lacking(chosen)) {
       if (passes(page.file)) void upload(page.file, page)
       else pages.put(page)
@@ -110,7 +113,7 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
     const name = fixFileName ? timeMadeName(file.name) : file.name
     const fileName = inOrder || lasting ? freeName(name, [...files.value.map(each => each.fileName), ...taken]) : name
     const before = files.value.filter(file => limit === 1 || file.fileName === fileName)
-    const mine: Upload = { replaced: uploads.get(before[0]?.fileName)?.replaced ?? before }
+    const mine: Upload = { file, replaced: uploads.get(before[0]?.fileName)?.replaced ?? before }
     const isWanted = () => uploads.get(fileName) === mine
 
     if (limit === 1) uploads.clear()
