@@ -16,6 +16,9 @@ const toast = (text: string, on = page) => on.locator('.el-message').filter({ ha
 it('works for the other company as soon as the service does, and closes the pages of the first', async () => {
   const currentOf = () => sampleUser(service, 'inTwoCompanies').currentEntId
   const first = currentOf()
+  const tile = (name: string) => page.locator('.application', { hasText: name })
+  await go(page, '/desktop')
+  await tile('企业资料').waitFor()
   await go(page, '/workbench/home')
   await go(page, '/enterprise/index')
   const other = page.locator('li', { has: page.getByRole('heading', { name: '云岭路桥' }) })
@@ -27,7 +30,7 @@ it('works for the other company as soon as the service does, and closes the page
   expect(currentOf()).not.toBe(first)
   await page.waitForURL(`**/*#/enterprise/manage?id=${currentOf()}`)
   await page.getByRole('heading', { name: '云岭路桥' }).waitFor()
-  expect(await page.getByRole('tab').allTextContents()).toEqual(['企业中心', '企业管理'])
+  expect(await page.getByRole('tab').allTextContents()).toEqual(['企业中心', '首页', '企业管理'])
   await button('企业认证').click()
   await toast('权限不足，请联系企业管理员操作')
 
@@ -35,6 +38,9 @@ it('works for the other company as soon as the service does, and closes the page
   await page.waitForURL('**/*#/enterprise/index')
   await button('后退').click()
   await page.waitForURL('**/*#/desktop')
+  // They don't keep its records there.
+  await tile('企业中心').waitFor()
+  await tile('企业资料').waitFor({ state: 'detached' })
 })
 
 it('knows for whom the service works also where only the answer to a change was lost', async () => {
