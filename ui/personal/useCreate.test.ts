@@ -2,6 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
+import { useUserStore } from '@/ui/core/stores/user'
 import { useCreate, WIZARD } from './useCreate'
 
 const { push, giveUpEdits } = vi.hoisted(() => ({ push: vi.fn(), giveUpEdits: vi.fn() }))
@@ -26,4 +27,13 @@ it('starts each project afresh, and leaves an open one to who wants to stay with
   expect(state()).toEqual([1, 5, 9, 'ZB-1'])
   await startWizard()
   expect(state()).toEqual([0, undefined, undefined, ''])
+})
+
+it('leaves the open wizard on its step when its user signs out, and nothing else', async () => {
+  const user = useUserStore()
+  const { step, instId, projCode, startWizard } = useCreate()
+  user.token = 'mine'
+  await startWizard({ instId: 5, projCode: 'ZB-1' })
+  user.token = ''
+  expect([step.value, instId.value, projCode.value]).toEqual([1, undefined, ''])
 })

@@ -39,7 +39,8 @@ const fresh = (): Creation => ({ step: 0, instId: undefined, entId: undefined, p
 /** Where the wizard for personal bid projects stands. Its steps share it with the screens that open it. */
 export const useCreate = createGlobalState(() => {
   const creation = reactive(fresh())
-  ownedState(() => { Object.assign(creation, fresh()) })
+  // Who signs out may leave it open: another step would ask the service for nobody.
+  ownedState(() => { Object.assign(creation, fresh(), { step: creation.step }) })
 
   /** A new project begins with the form, one that is there with what it lacks. */
   function begin(taken?: Taken): void {
