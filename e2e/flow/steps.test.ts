@@ -137,6 +137,11 @@ it('starts without a record of the step, and adds one row at a double click', as
   expect(await page.getByRole('textbox', { name: '企业名称' }).count()).toBe(2)
   // The file counts already, and can't be taken back.
   expect(await page.getByTitle('删除').count()).toBe(0)
+  await close()
+  await giveUp()
+  await open('record-open-bid-page', projectsAt(80)[0])
+  await page.getByTitle('预览').waitFor()
+  expect(await page.getByRole('textbox', { name: '企业名称' }).count()).toBe(1)
 })
 
 it('lists the receipts of an earlier visit, and none twice', async () => {

@@ -81,7 +81,7 @@ export const stepPages: Handlers<keyof StepServices> = {
     const project = projectIn(call)
     const attachFileJsonArray = filesOf(call, project, 80)
     if (!project.opening && !attachFileJsonArray.length) return null
-    return { kvalue: '', stepBidWinStatus: null, resultDesc: '', competitorList: [], ...project.opening, attachFileJsonArray }
+    return { kvalue: '', stepBidWinStatus: null, resultDesc: '', competitorList: [{}], ...project.opening, attachFileJsonArray }
   },
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/open_bid/open_bid_save': (call) => {
     const { kvalue, stepBidWinEnum, resultDesc, competitorList } = call.request
