@@ -91,11 +91,11 @@ it('keeps rows when the next page fails, and tells so, but no rows of another ta
   }
 })
 
-it('lists nothing when the answer brings nothing', async () => {
+it.each([null, { total: '--' }])('lists nothing when the answer brings nothing: %o', async (data) => {
   const { list, answer, waiting } = setUp()
   await answer(1)
   void list.search({})
-  waiting.at(-1)!.resolve({ code: 0, message: '', data: null })
+  waiting.at(-1)!.resolve({ code: 0, message: '', data })
   await flushPromises()
   expect(list).toMatchObject({ tableData: [], page: { total: 0 }, answered: expect.anything() })
 })

@@ -100,7 +100,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
 
     const { list, total, tabsTotal: totals } = Array.isArray(data) ? { list: data, total: data.length } : data
     tableData.value = list ?? []
-    page.value.total = Number(total ?? 0)
+    page.value.total = Number(total) || 0
     tabsTotal.value = totals ?? tabsTotal.value
     if (!isEqual(question, answered.value)) answered.value = question
     onReply?.(data)
