@@ -117,6 +117,15 @@ it('moves the carousel on to the next page, also after a failure, and asks once 
   await carousel.getByRole('button', { name: '安全专项' }).dispatchEvent('click')
   await slides.filter({ hasText: '安全专项' }).first().waitFor()
   expect(asked).toHaveLength(4)
+
+  await answerNext(client, LIST, { data: { list: products(5), total: 5 } })
+  await carousel.getByRole('tab', { name: '合同与表格' }).click()
+  await expect.poll(() => slides.count()).toBe(5)
+  expect(await button('下一个').count()).toBe(0)
+  // There is room for four.
+  await page.setViewportSize({ width: 1280, height: 900 })
+  await next()
+  await page.setViewportSize({ width: 1600, height: 900 })
 })
 
 it('tells prices, and opens no product that was taken down', async () => {
