@@ -143,6 +143,19 @@ it('tells prices, and opens no product that was taken down', async () => {
   expect(page.url()).toContain('/industry-topics/')
 })
 
+it('hears a search while another one is on its way, and each once', async () => {
+  const asked = watchFor(LIST)
+  const release = await holdNext(client, LIST, { times: 2 })
+  for (const words of ['桥梁', '工程', '工程']) {
+    await box.fill(words)
+    await box.press('Enter')
+  }
+  await release()
+  await cards.first().waitFor()
+  for (const name of await names()) expect(name).toContain('工程')
+  expect(asked.map(({ data }) => data.prodName)).toEqual(['桥梁', '工程'])
+})
+
 it('goes on where a list broke off, and says of none that it is empty', async () => {
   await answerNext(client, TYPES, { code: 1001 })
   await go(page, '/resource/knowledge-classroom/index')
