@@ -209,6 +209,7 @@ it('logs what goes wrong in the interface, in words alone, and nothing of framed
     console.log('no fault')
     for (let time = 0; time < 3; time++) console.error('[editor]', failure, { token: 'secret' })
     console.warn('No way from "/login?phone=13800000000" to', location.href.replace(/#.*/, '#/desktop?token=secret'), 'yet')
+    console.warn('No answer from login?token=secret')
     console.warn('long'.repeat(1000))
   })
   await until(() => faults().at(-1)!.includes('longlong'))
@@ -218,6 +219,7 @@ it('logs what goes wrong in the interface, in words alone, and nothing of framed
     'ERROR Uncaught (in promise) Error: Request failed',
     'ERROR [editor] Error: Request failed [object Object]',
     `WARN No way from "/login to ${page}#/desktop yet`,
+    'WARN No answer from login',
     `WARN ${'long'.repeat(500)}`,
   ])
 })

@@ -3,6 +3,8 @@ import { log } from './logger'
 import { isInterface } from './start-page'
 
 const LONGEST = 2000
+/** A fault in a loop would fill the disk, and its further lines say nothing new. */
+const MOST_A_MINUTE = 50
 
 /**
  * Writes the interface's warnings and errors to the log. They come as words, never with an object's fields, which may
@@ -10,11 +12,16 @@ const LONGEST = 2000
  */
 export function logFaults(contents: Pick<WebContents, 'on'>): void {
   let last = ''
+  let minute = 0
+  let written = 0
   contents.on('console-message', ({ level, message, frame }) => {
     if (level !== 'warning' && level !== 'error' || !isInterface(frame)) return
-    const words = message.slice(0, LONGEST).replace(/(\/[^\s?]*)\?\S*/g, '$1')
+    const words = message.slice(0, LONGEST).replace(/\?\S+/g, '')
     if (`${level} ${words}` === last) return
     last = `${level} ${words}`
+    const now = Math.floor(Date.now() / 60_000)
+    if (now !== minute) [minute, written] = [now, 0]
+    if (++written > MOST_A_MINUTE) return
     log[level === 'error' ? 'error' : 'warn']('[interface] %s', words)
   })
 }
