@@ -5,6 +5,8 @@ it.each([
   ['', 1],
   ['http://gateway.example', 1],
   ['http://localhost.example', 1],
+  ['https://gateway.example ', 1],
+  ['https://gateway.example/', 1],
   ['https://gateway.example', 0],
   ['http://127.0.0.1:8170', 0],
 ])('makes installers only for a gateway that is named and safe to reach: "%s" ends with code %i', (gateway, code) => {

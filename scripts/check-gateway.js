@@ -10,6 +10,8 @@ if (!gateway) refuse('VITE_GATEWAY is not set. The client would look for its gat
 if (protocol !== 'https:' && !(protocol === 'http:' && isLocal)) {
   refuse(`VITE_GATEWAY is "${gateway}", but has to be an https:// address, or passwords and updates travel unprotected.`)
 }
+// On Windows, "set VITE_GATEWAY=… && npm run package" leaves a blank at its end.
+if (/\s|\/$/.test(gateway)) refuse(`VITE_GATEWAY is "${gateway}". Paths are appended to it, so it may neither hold a blank nor end with "/".`)
 
 function refuse(reason) {
   console.error(`[package] ${reason}`)
