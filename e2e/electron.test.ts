@@ -69,6 +69,13 @@ it('opens nothing more once it was stopped', async () => {
   expect(await open('electron')).toEqual(['electron', 0])
 })
 
+it('ends a client that hangs once it is stopped again', async () => {
+  write('node_modules/electron/path.txt', 'electron')
+  // Each further line has it stopped once more.
+  write('node_modules/electron/dist/electron', electron('trap "" INT TERM; while sleep 0.5; do echo; done'), 0o755)
+  expect(await open('electron')).toEqual(['electron', 0])
+})
+
 /** Takes that many seconds for Electron, of which a start waits three. */
 const fetching = (seconds: number) => write('node_modules/electron/install.js', `
   import { appendFileSync, existsSync, writeFileSync } from 'node:fs'

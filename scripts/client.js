@@ -11,14 +11,18 @@ const TIME_TO_END = 1_000
 
 /** The program that runs now. */
 let client
-let isStopped = false
+let stoppedAt = 0
 
 /** More than one may come: npm passes on what the terminal has told everybody. */
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop)
 
 function stop() {
-  if (isStopped) return
-  isStopped = true
+  if (stoppedAt) {
+    // Asked once more, later: the client hangs.
+    if (Date.now() - stoppedAt > TIME_TO_END) client?.kill('SIGKILL')
+    return
+  }
+  stoppedAt = Date.now()
   stopFetching()
   if (!client) process.exit()
   setTimeout(() => client?.kill(), TIME_TO_END)
@@ -50,7 +54,7 @@ async function run(program, argv, env) {
   client = spawn(program, argv, { stdio: 'inherit', env: { ...process.env, ...env } })
   const fault = await once(client, 'exit').then(([code, signal]) => signal ?? (code && `code ${code}`), error => error.message)
   client = undefined
-  return isStopped ? undefined : fault
+  return stoppedAt ? undefined : fault
 }
 
 function fail(fault) {
