@@ -65,7 +65,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, patien
       if (next !== token && !isLate()) reply = await send(next)
     }
   } catch (failure) {
-    if (isAxiosError(failure)) console.warn('[request error]:', failure)
+    if (isAxiosError(failure)) console.warn('[request error]:', path, failure)
     if (!quiet && !(patient && isUnanswered(failure)) && !isLate()) tellUnreachable(failure)
     throw failure
   }
