@@ -38,7 +38,7 @@ async function textOf(fileId: Id) {
 
 async function open(splitId: Id, fileAction: string, token = editor) {
   const { data } = await service.call(`${editing}/doc_split_onlyoffice_edit`, { instId, splitId, fileAction }, token)
-  return { ...data.model.editorConfig as { mode: string }, history: JSON.parse(data.fileHistory[1]) as unknown[] }
+  return { ...data.model.editorConfig as { mode: string }, key: (data.model.document as { key: string }).key, history: JSON.parse(data.fileHistory[1]) as unknown[] }
 }
 
 it('fills the template anew from the chosen records', async () => {
@@ -110,8 +110,11 @@ it('imports only files that can be joined into the bid', async () => {
   const replace = (newFile: object) => service.call(`${editing}/doc_split_file_change`, { instId, splitId, newFile }, editor)
   expect(await replace(add(Buffer.from('%PDF-1.7'), '资格.docx'))).toMatchObject({ code: 1001 })
   expect((await splits())[0].docFileId).toBe(docFileId)
+  const { key } = await open(splitId, 'view')
   expect(await replace(add(writeDocx(['资格']), '资格.docx'))).toMatchObject({ code: 0 })
   expect(await textOf((await splits())[0].docFileId)).toEqual(['资格'])
+  // By its key, the editor knows where a document was left.
+  expect((await open(splitId, 'view')).key).not.toBe(key)
 })
 
 it('fills from an own template as it is now, and knows its kind and last name also after it was deleted', async () => {

@@ -62,6 +62,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
       const split = found(call.store.splitDocuments.get(call.request.splitId), MISSING)
       begin(call, actor, split.instId)
       changeFile(call, actor, split, newFile)
+      call.store.splitDocuments.patch(split.id, { importedFileId: newFile })
     })
   },
 
@@ -104,7 +105,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
       for (const { split, content } of filled) {
         if (!call.store.splitDocuments.get(split.id)) continue
         // Another file, with another name, may have taken this one's place in the template.
-        const { docBsiName } = call.store.splitDocuments.patch(split.id, { docBsiName: titleOf(call.files.get(split.templateFileId)!.fileName) })
+        const { docBsiName } = call.store.splitDocuments.patch(split.id, { docBsiName: titleOf(call.files.get(split.templateFileId)!.fileName), importedFileId: undefined })
         changeFile(call, actor, split, call.files.add(content, `${docBsiName}.docx`, { entId, userId }).fileId)
       }
       const documents = quoted(unfilled)

@@ -39,6 +39,8 @@ export interface SplitDocument {
   docBsiName: string
   docStatus: 1 | 2
   docFileId: number
+  /** The text that was imported last: to its readers another document, which begins at its first page. */
+  importedFileId?: number
   /** The template's file, from which a fill starts anew. */
   templateFileId: number
   updateTime: DateTime

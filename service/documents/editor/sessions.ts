@@ -25,7 +25,7 @@ export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitD
     docserviceApiUrl: `${address}/editor.js`,
     model: {
       document: {
-        key: String(split?.id ?? fileId),
+        key: String(split?.importedFileId ?? split?.id ?? fileId),
         isPart: !!split,
         title: split?.docBsiName ?? file.fileName,
         content: `${address}/documents/${key}`,

@@ -55,5 +55,5 @@ export function goOnReading(place: HTMLElement, editor: Editor, reading: string)
   new ResizeObserver(follow).observe(pages)
   sheets.addEventListener('scrollend', follow)
   // Who clicks into the text or searches it before its pages are there stays where that leads.
-  for (const type of ['pointerdown', 'keydown']) place.addEventListener(type, () => { wanted = undefined }, true)
+  for (const type of ['pointerdown', 'keydown', 'wheel']) place.addEventListener(type, () => { wanted = undefined }, true)
 }
