@@ -8,10 +8,6 @@ const DEEPEST = 20
 /** What a paragraph says of its look under a name, by itself or by its style; the nearest that has the attribute. */
 export type Look = (paragraph: XmlNode, name: string, attribute?: string) => XmlGeneralNode | undefined
 
-export function isOn(property: XmlGeneralNode | undefined): boolean {
-  return Boolean(property && !['0', 'false', 'off'].includes(property.attributes?.['w:val'] ?? ''))
-}
-
 /** Each list asks for the looks of its file, and reading a sheet of styles takes as long as filling some lists. */
 const read = new WeakMap<Docx, Promise<Look>>()
 

@@ -15,6 +15,11 @@ export function find(node: XmlNode, ...path: string[]): XmlGeneralNode | null {
   return xml.query.findByPath(node, XmlNodeType.General, ...path)
 }
 
+/** Whether a paragraph or a row has a property. WPS writes also those that it doesn't have, with the value 0. */
+export function isOn(property: XmlGeneralNode | null | undefined): boolean {
+  return Boolean(property && !['0', 'false', 'off'].includes(property.attributes?.['w:val'] ?? ''))
+}
+
 /** A mark that a scan takes the place of, once its page is known. */
 export const isScan = ({ nodeName }: XmlNode) => nodeName === 'scan'
 
@@ -52,7 +57,7 @@ export function sightsIn(node: XmlNode): XmlNode[] {
 /** Whether a paragraph is nothing but an empty line. Lines to sign on are none: they are made of tabs or underlined blanks. */
 export function isBlank(node: XmlNode): boolean {
   const isToSignOn = ({ nodeName }: XmlNode) => nodeName === 'w:tab' || nodeName === 'w:u'
-  return node.nodeName === 'w:p' && !sightsIn(node).length && !(node.childNodes ?? []).some(child => child.nodeName !== 'w:pPr' && within(child, isToSignOn).length) && !['w:sectPr', 'w:pageBreakBefore', 'w:pBdr'].some(name => find(node, 'w:pPr', name))
+  return node.nodeName === 'w:p' && !sightsIn(node).length && !(node.childNodes ?? []).some(child => child.nodeName !== 'w:pPr' && within(child, isToSignOn).length) && !['w:sectPr', 'w:pBdr'].some(name => find(node, 'w:pPr', name)) && !isOn(find(node, 'w:pPr', 'w:pageBreakBefore'))
 }
 
 /** What the pages look like that end with a paragraph. */

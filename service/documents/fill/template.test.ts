@@ -289,6 +289,17 @@ it.each([
   expect(await heightAbove(closing)).toBe(await heightAbove(toSign))
 })
 
+/** WPS writes also what a paragraph or a row is not. */
+it('fills a template in which properties are turned off like one without them', async () => {
+  const filled = async (look = '', fixed = '') => {
+    const blank = `<w:p><w:pPr>${look}</w:pPr></w:p>`
+    const cell = `<w:tr><w:trPr>${fixed}</w:trPr><w:tc>${paragraph('{{scans}}', look)}</w:tc></w:tr>`
+    const text = await fillText(paragraph('{{#certificates}}{{ctfName}}', look) + table(cell) + blank + paragraph('{{/certificates}}', look) + blank + `<w:p><w:pPr>${look}</w:pPr>${pageEnd}${run('后')}</w:p>`)
+    return text.replace(/<w:\w+ w:val="0"\/>/g, '').replace(/<w:(pPr|trPr)><\/w:\1>/g, '<w:$1/>')
+  }
+  expect(await filled('<w:keepNext w:val="0"/><w:pageBreakBefore w:val="0"/>', '<w:cantSplit w:val="0"/><w:tblHeader w:val="0"/>')).toBe(await filled())
+})
+
 it.each([
   ['its scans need several pages', '', [1, 3, 4], true],
   ['a page has room for its scan', '', [1], false],

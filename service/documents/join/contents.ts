@@ -21,6 +21,9 @@ const BOX = /<mc:Fallback>[^]*?<\/mc:Fallback>|<w:txbxContent>[^]*?<\/w:txbxCont
 /** A page break in a paragraph, before its words. */
 const BREAK = /(<w:pPr>(?:<w:pStyle [^>]*>)?(?:<w:keep\w+[^>]*>)*)((?:(?!<\/w:pPr>|<w:pageBreakBefore)[^])*<\/w:pPr>(?:<w:bookmark[^>]*>)*<w:r(?: [^>]*)?>(?:<w:rPr>(?:(?!<\/w:rPr>)[^])*<\/w:rPr>)?)<w:br w:type="page"\/>/
 
+/** What WPS writes where a paragraph doesn't begin a page by itself. */
+const NO_BREAK = /<w:pageBreakBefore w:val="(?:0|false|off)"\/>/
+
 const FIELD = /<w:fldSimple [^]*<\/w:fldSimple>|<w:r(?: [^>]*)?>(?:(?!<\/w:r>)[^])*"begin"[^]*"end"[^]*?<\/w:r>/
 
 /** Where a run begins that has words or a picture. */
@@ -99,7 +102,8 @@ export function withContents(parts: readonly { name: string, text: string }[], {
 
 /** With a page break in it, a paragraph begins on the page before its words. */
 function onOwnPage(paragraph: string): string {
-  return paragraph.replace(BREAK, '$1<w:pageBreakBefore/>$2')
+  const plain = paragraph.replace(NO_BREAK, '')
+  return BREAK.test(plain) ? plain.replace(BREAK, '$1<w:pageBreakBefore/>$2') : paragraph
 }
 
 /** Puts a bookmark around a paragraph's content from `begin` on: some programs don't find an empty one. */

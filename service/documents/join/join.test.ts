@@ -237,9 +237,9 @@ it('brings the numbers of headings into the table of contents, but not the words
   expect(xml).toMatch(/<w:bookmarkStart [^>]*"_Contents1"\/>.*框.*依据<\/w:t><\/w:r><w:bookmarkEnd [^>]*><\/w:p>/)
 })
 
-it('has a heading begin on the page of its words', async () => {
+it.each(['', '<w:pageBreakBefore w:val="0"/>'])('has a heading begin on the page of its words%s', async (off) => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/></w:style>'
-  const heading = paragraph('依据', '<w:pStyle w:val="1"/><w:keepNext/><w:jc w:val="left"/>').replace('<w:t>', '<w:br w:type="page"/>$&')
+  const heading = paragraph('依据', `<w:pStyle w:val="1"/><w:keepNext/>${off}<w:jc w:val="left"/>`).replace('<w:t>', '<w:br w:type="page"/>$&')
   const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') + heading, styles })
   expect(xml).toMatch(/<w:keepNext\/><w:pageBreakBefore\/><w:jc w:val="left"\/><\/w:pPr><w:bookmarkStart [^>]*"_Contents1"\/><w:r><w:t>依据</)
 })

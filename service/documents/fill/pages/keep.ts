@@ -8,7 +8,9 @@ export function keepWithNext(line: XmlNode, isKept = true): void {
   for (const node of within(line, ({ nodeName }) => ['w:p', 'scan'].includes(nodeName))) {
     if (!isScan(node) && !findParagraphPropertiesNode(node)) xml.modify.insertChild(node, element('w:pPr'), 0)
     const look = isScan(node) ? node : findParagraphPropertiesNode(node)
-    if (find(look, 'w:keepNext')) continue
+    const own = find(look, 'w:keepNext')
+    if (own && isKept) own.attributes = {}
+    if (own) continue
     const keepNext = xml.create.generalNode('w:keepNext', isKept ? {} : { attributes: { 'w:val': '0' } })
     xml.modify.insertChild(look, keepNext, isScan(node) || find(look, 'w:pStyle') ? 1 : 0)
   }
@@ -17,7 +19,9 @@ export function keepWithNext(line: XmlNode, isKept = true): void {
 /** Keeps a row on one page, which could otherwise end between the row's words and its scan. */
 export function keepWhole(row: XmlNode): void {
   if (!find(row, 'w:trPr')) xml.modify.insertChild(row, element('w:trPr'), find(row, 'w:tblPrEx') ? 1 : 0)
-  if (!find(row, 'w:trPr', 'w:cantSplit')) xml.modify.insertChild(find(row, 'w:trPr')!, element('w:cantSplit'), 0)
+  const own = find(row, 'w:trPr', 'w:cantSplit')
+  if (own) own.attributes = {}
+  else xml.modify.insertChild(find(row, 'w:trPr')!, element('w:cantSplit'), 0)
 }
 
 /** Lets a row go over several pages. One that needs them and may not break begins on a new page, and leaves the one before empty. */

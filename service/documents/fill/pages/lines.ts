@@ -1,8 +1,8 @@
 import { xml, type XmlNode } from 'easy-template-x'
 import { sumBy } from 'lodash-es'
 import { roomAt, type Page } from '../../word/page'
-import { isOn, type Look } from '../looks'
-import { find, isBlank, isScan, sectionOf, within } from '../nodes'
+import type { Look } from '../looks'
+import { find, isBlank, isOn, isScan, sectionOf, within } from '../nodes'
 import type { Measured } from './laying-out'
 import { beginsWithPageEnd, pageEndOf } from './page-end'
 

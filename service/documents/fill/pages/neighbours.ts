@@ -1,6 +1,6 @@
 import { officeMarkup, xml, type XmlNode } from 'easy-template-x'
 import { dropRightWhile, dropWhile, sumBy, takeRightWhile, takeWhile, union, uniqBy } from 'lodash-es'
-import { find, isScan, sightsIn } from '../nodes'
+import { find, isOn, isScan, sightsIn } from '../nodes'
 import { rowsOf } from '../place'
 import type { Line } from './lines'
 import { isEmpty } from './page-end'
@@ -94,7 +94,7 @@ const withoutEnd = (lines: readonly Line[]) => dropRightWhile(lines, isEmpty)
 
 function headOf(lines: readonly Line[], at: number): Line[] {
   if (isScan(lines[at].node)) return []
-  const rows = rowsOf(officeMarkup.query.containingTableNode(lines[at].node)).filter(row => find(row, 'w:trPr', 'w:tblHeader'))
+  const rows = rowsOf(officeMarkup.query.containingTableNode(lines[at].node)).filter(row => isOn(find(row, 'w:trPr', 'w:tblHeader')))
   return rows.length ? lines.filter(({ node }) => rows.includes(node)) : []
 }
 

@@ -1,6 +1,6 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
 import { sumBy } from 'lodash-es'
-import { copyOf, element, find, isBlank, isScan, nodesBehind, sectionOf, sightsIn } from '../nodes'
+import { copyOf, element, find, isBlank, isOn, isScan, nodesBehind, sectionOf, sightsIn } from '../nodes'
 import type { Line } from './lines'
 
 const { containingParagraphNode, containingRunNode, findParagraphPropertiesNode, isParagraphNode, isRunPropertiesNode } = officeMarkup.query
@@ -43,6 +43,11 @@ export function beginPage(paragraph: XmlNode): void {
   taken(sightsIn(paragraph)[0])
   if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
   const look = findParagraphPropertiesNode(paragraph)
+  const own = find(look, 'w:pageBreakBefore')
+  if (own) {
+    own.attributes = {}
+    return
+  }
   const behind = (look.childNodes ?? []).findLastIndex(({ nodeName }) => ['w:pStyle', 'w:keepNext', 'w:keepLines'].includes(nodeName))
   xml.modify.insertChild(look, element('w:pageBreakBefore'), behind + 1)
 }
@@ -54,7 +59,7 @@ export function isPageEnd(sight: XmlNode): boolean {
 /** Whether nobody would miss a line: it is blank, or only ends a page or a section. */
 export function isEmpty({ node, isBlank }: Line): boolean {
   const sights = sightsIn(node)
-  return isBlank || isParagraphNode(node) && !find(node, 'w:pPr', 'w:pageBreakBefore') && (sights.length ? sights.every(isPageEnd) : Boolean(sectionOf(node)))
+  return isBlank || isParagraphNode(node) && !isOn(find(node, 'w:pPr', 'w:pageBreakBefore')) && (sights.length ? sights.every(isPageEnd) : Boolean(sectionOf(node)))
 }
 
 function emptyBehind(lines: readonly Line[], at: number): readonly Line[] {
