@@ -289,6 +289,22 @@ it.each([
   expect(await heightAbove(closing)).toBe(await heightAbove(toSign))
 })
 
+it('keeps all lines to sign on below a scan, also where a blank line parts them from other words', async () => {
+  const heightAbove = async (below: string) => heightsIn(await fillText(lines('姓名') + paragraph('{{licences}}') + below, new Map([[1, [{ ...certificate, height: 800 }]]])))[0]
+  const words = lines(...Array<string>(11).fill('须签字。'))
+  expect(await heightAbove(words) - await heightAbove(`${words}<w:p/>${toSign}`)).toBeGreaterThan(3 * line)
+})
+
+it.each([
+  ['what names a scan goes to the next page with it', lines('附：复印件（加盖公章）'), '', ['附：复印件（加盖公章）']],
+  ['no date leaves the others above a scan', toSign, '', []],
+  ['no date leaves the others below a scan that has no room for them', '', lines(...Array<string>(30).fill('须签字。')) + toSign, ['投标人：（盖章）', '']],
+])('keeps lines together: %s', async (_which, above, below, expected) => {
+  const text = await fillText(lines(...Array<string>(30).fill('姓名。')) + above + paragraph('{{legalPersonIdCard}}') + below)
+  const kept = text.split('</w:p>').filter(each => each.includes('<w:keepNext/>') && !each.includes('<w:drawing>'))
+  expect(kept.map(each => each.replace(/<[^>]*>/g, ''))).toEqual(expected)
+})
+
 /** WPS writes also what a paragraph or a row is not. */
 it('fills a template in which properties are turned off like one without them', async () => {
   const filled = async (look = '', fixed = '') => {
@@ -302,6 +318,7 @@ it('fills a template in which properties are turned off like one without them', 
 
 it.each([
   ['its scans need several pages', '', [1, 3, 4], true],
+  ['its scans do so below a blank line', ' ', [1, 3, 4], true],
   ['a page has room for its scan', '', [1], false],
   ['words stand above its scans', '附件', [1, 3, 4], false],
 ])('lets a row break that may not, but only where its scans need several pages and no words stand above them: %s', async (_when, above, files, breaks) => {

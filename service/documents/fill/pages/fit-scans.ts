@@ -10,7 +10,7 @@ import { copyToLayOut } from './copy'
 import { keepWhole, keepWithNext, letBreak } from './keep'
 import { layOut } from './laying-out'
 import { linesIn, type Line } from './lines'
-import { neighboursOf, type Neighbours } from './neighbours'
+import { neighboursOf, signedWith, type Neighbours } from './neighbours'
 import { endPageOnce, flatten, isEmpty, leaveOutBlanks } from './page-end'
 import { recordOf, type Records } from './records'
 import { BELOW, sizesOf } from './scan-sizes'
@@ -59,6 +59,7 @@ export class FitScans extends TemplateExtension {
       isBehindScans = line.hasScans || (isBehindScans && !line.beginsPage)
       if (this.recordOf(line)) endPageOnce(lines, at)
       if (isBehindScans && !isEmpty(line)) leaveOutBlanks(lines, at, left.get(line) ?? Infinity)
+      if (isBehindScans && !this.recordOf(line)) signedWith(lines, at).forEach(({ node }) => keepWithNext(node))
     }
   }
 
@@ -84,7 +85,7 @@ export class FitScans extends TemplateExtension {
     const needOnePage = stacks.every(({ isFirst }, index) => isFirst && above + heights[index] + below <= height)
     this.keep(lines, from, to, neighbours, needOnePage)
     // Words above the scans in their cell would stay alone on the page before.
-    const areOnTop = stacks.every(({ isFirst, above }) => !isFirst || !above)
+    const areOnTop = stacks.every(({ isFirst, isBelowWords }) => !isFirst || !isBelowWords)
     if (!needOnePage && areOnTop && sizes.some(own => own.length > 1)) lines.slice(from, to).forEach(({ node }) => letBreak(node))
 
     const used = SPARE + below + (needOnePage ? above + Math.max(...heights) : head + Math.max(...sizes.map(own => own.at(-1)!.height + BELOW)))

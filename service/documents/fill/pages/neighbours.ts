@@ -23,13 +23,20 @@ const HEADING_END = /[^\s。；] *$/
 /** Up to so many rows at a table's top are taken for its title and its columns' names. */
 const MOST_TITLES = 3
 
-/** What closes a form or a document stays with its scan where it takes no more than a third of a page. */
-const CLOSING = 3
+/** What closes a form or a document stays with its scan where it takes no more than a third of a page, or half a page if that ends with lines to sign on. */
+const [CLOSING, SIGNED] = [3, 2]
 
-const NOTES = /^[\s（(]*(?:[备附]?注|说明)\s*\d*\s*[：:]/
+const NOTES = /^[\s（(]*(?:[备附]?\s*注|(?:填写)?说\s*明)\s*\d*\s*[：:]/
 
-/** How a line ends that is to be signed, sealed or dated. Notes speak of that, too, but in sentences. */
-const TO_SIGN = /(?:章|签字|签名|日期|年\s*月\s*日)[^。；]*$/
+/** How a line ends that is to be signed, sealed or dated. Notes speak of that, too, but in sentences or points. */
+const TO_SIGN = /(?:章|签字|签名|日期|年[\s_]*月[\s_]*日|^\s*\d{4}(?:年\d|-\d\d-\d))[^。；]*$/
+const POINT = /^\s*[（(]?(?:\d{1,2}|[一二三四五六七八九十]+)\s*[.．、)）]/
+
+/** What names a scan may ask for a seal on it. */
+const PAPER = /[复影]印件|扫描件|^\s*附/
+
+/** Among so many lines below one to sign on, the next one belongs to it: others are blank, or ask for a number. */
+const NEAR = 4
 
 /** What may share a page with the scans in the lines from one place to another: the best first, at last what leaves them the most room. */
 export function neighboursOf(lines: readonly Line[], from: number, to: number, records: Records): Neighbours[] {
@@ -82,11 +89,20 @@ function closingsAt(lines: readonly Line[], at: number, records: Records): (read
   const notes = behind.findIndex(({ node }) => NOTES.test(textIn(node)))
   const signed = notes < 0 ? [] : withoutEnd(behind.slice(0, notes))
   const upToBlank = behind.flatMap(({ isBlank }, index) => isBlank ? [withoutEnd(behind.slice(0, index))] : [])
+  // Lines to sign on aren't parted from each other.
+  const isWhole = (some: readonly Line[]) => some.length > 0 && !behind.slice(some.length).some(isToSign)
   const closing = [withoutEnd(behind), signed, ...upToBlank.toReversed()]
-    .find(some => some.length && sumBy(withoutBegin(some), 'height') <= lines[at - 1].page.height / CLOSING)
+    .find(some => isWhole(some) && sumBy(withoutBegin(some), 'height') <= lines[at - 1].page.height / (isToSign(some.at(-1)!) ? SIGNED : CLOSING))
   if (!closing) return []
-  const canLeaveNotes = signed.length < closing.length && !behind.slice(notes + 1).some(({ node }) => TO_SIGN.test(textIn(node)))
+  const canLeaveNotes = signed.length < closing.length && isWhole(signed)
   return uniqBy([closing, withoutBegin(closing), ...canLeaveNotes ? [withoutBegin(signed)] : []], 'length').filter(some => some.length)
+}
+
+/** The lines that have to stay with the next one, so that no signature or date is parted from the others. */
+export function signedWith(lines: readonly Line[], at: number): readonly Line[] {
+  if (!isToSign(lines[at])) return []
+  const next = lines.slice(at + 1, at + 1 + NEAR).findIndex(isToSign)
+  return lines.slice(at + 1, at + 2 + next).some(line => line.beginsPage || line.hasScans) ? [] : lines.slice(at, at + 1 + next)
 }
 
 const withoutBegin = (lines: readonly Line[]) => dropWhile(lines, isEmpty)
@@ -107,8 +123,13 @@ function isHeading({ node, isBlank, isKept }: Line): boolean {
 }
 
 /** Whether a line right above scans seems to name them: a heading, or a row of their table. */
-function isLabel({ node }: Line, scans: Line): boolean {
-  return HEADING_END.test(textIn(node)) && (node.nodeName === 'w:p' || node.parentNode === scans.node.parentNode)
+function isLabel(line: Line, scans: Line): boolean {
+  return HEADING_END.test(textIn(line.node)) && (line.node.nodeName === 'w:p' ? !isToSign(line) : line.node.parentNode === scans.node.parentNode)
+}
+
+function isToSign({ node }: Line): boolean {
+  const text = textIn(node)
+  return TO_SIGN.test(text) && ![NOTES, POINT, PAPER].some(other => other.test(text))
 }
 
 function textIn(node: XmlNode): string {

@@ -2,7 +2,7 @@ import { officeMarkup, xml, type XmlGeneralNode, type XmlNode } from 'easy-templ
 import { sumBy, takeRightWhile, takeWhile } from 'lodash-es'
 import type { Room } from '../../word/page'
 import { roomInCell } from '../columns'
-import { isScan, nodesBefore, nodesBehind, within } from '../nodes'
+import { isScan, nodesBefore, nodesBehind, sightsIn, within } from '../nodes'
 import type { Enclosures, Scan } from '../scans'
 import type { HeightOf } from './lines'
 import { CARD, READABLE } from './scan-sizes'
@@ -21,6 +21,8 @@ export interface Stack {
   /** How high the words are above and below them in their cell. */
   above: number
   below: number
+  /** Whether words stand above them in their cell, not only blank lines. */
+  isBelowWords: boolean
   setSizes: (sizes: readonly Room[]) => void
 }
 
@@ -33,6 +35,7 @@ export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: Heig
     const stack = [first, ...takeWhile(nodesBehind(first) as XmlGeneralNode[], mark => marks.includes(mark))]
     const cell = containingTableCellNode(first)
     const pages = stack.flatMap(pagesOf)
+    const before = cell ? besideInRow(first, lines, each => takeRightWhile(nodesBefore(each), holdsNoScan)) : []
     const isCard = stack.every(mark => cards.has(fileOf(mark)))
     return {
       pages,
@@ -40,8 +43,9 @@ export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: Heig
       readable: isCard ? CARD : READABLE,
       width: cell ? roomInCell(cell, page) : page,
       isFirst: !cell || !nodesBefore(first).some(isScan),
-      above: cell ? sumBy(besideInRow(first, lines, each => takeRightWhile(nodesBefore(each), holdsNoScan)), heightOf) : 0,
+      above: sumBy(before, heightOf),
       below: cell ? sumBy(besideInRow(stack.at(-1)!, lines, each => takeWhile(nodesBehind(each), holdsNoScan)), heightOf) : 0,
+      isBelowWords: before.some(node => sightsIn(node).length > 0),
       setSizes(sizes) {
         let given = 0
         for (const mark of stack) mark.attributes = { sizes: sizes.slice(given, given += pagesOf(mark).length).map(({ width, height }) => `${width}x${height}`).join(' ') }
