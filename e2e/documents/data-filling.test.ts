@@ -66,14 +66,15 @@ it('shows what a colleague has saved at each return, until something is picked',
   await years.first().waitFor()
   await expect.poll(() => years.count()).toBe(financeList.length)
   change({ guaranteeAmount: 77, financeList: financeList.slice(1) })
-  const head = service.store.persons.get(stored().projHeadUser[0].puId)!
+  const [head, agent] = [stored().projHeadUser[0].puId, stored().principalPuId].map(puId => service.store.persons.get(puId)!)
   service.transaction(() => {
-    service.store.persons.patch(head.id, { data: { ...head.data, userStatus: 2 } })
+    for (const { id, data } of [head, agent]) service.store.persons.patch(id, { data: { ...data, userStatus: 2 } })
     service.store.bidDocuments.patch(instId, { tpltName: '改了名的模板' })
   })
   await comeBack()
   await expect.poll(() => years.count()).toBe(financeList.length - 1)
   await page.locator('td', { hasText: `${head.data.fullName}（离职）` }).first().waitFor()
+  await page.locator('.el-form-item', { hasText: '授权委托人' }).getByText(`${agent.data.fullName}（离职）`).waitFor()
   await page.getByText('改了名的模板').waitFor()
   expect(Number(await amount.inputValue())).toBe(77)
 

@@ -5,6 +5,9 @@ export const PERSONNEL_TYPE_POST = 'job'
 /** 三类人员 */
 export const PERSONNEL_TYPE_THREE_INITIALS = 'third'
 
+/** 离职 */
+export const PERSON_LEFT = 2
+
 /** 施工 */
 export const ACHIEVEMENT_CONSTRUCTION = 102
 /** 监理 */
