@@ -91,7 +91,7 @@ it('names the enclosures that can\'t be shown in the documents, until they are r
     return [data, store.dynamics.all().at(-1)!.opContent]
   }
   expect(await fillWith(Buffer.from('%PDF-1.7'))).toEqual([{ unfilled: [], unreadable: ['保函 & 附页.pdf'] }, expect.stringContaining('「保函 & 附页.pdf」')])
-  expect(await fillWith(readSample('qualification'))).toEqual([{ unfilled: [], unreadable: [] }, '一键填充了标书'])
+  expect(await fillWith(readSample('licence'))).toEqual([{ unfilled: [], unreadable: [] }, '一键填充了标书'])
 })
 
 it('lets only the executor write', async () => {

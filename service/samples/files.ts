@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Service } from '../service'
-import { drawCertificate } from './certificate'
+import { drawCertificate, drawPaper } from './certificate'
 import { writePdf } from './pdf'
 
 /** Two folders up is the package, from the sources and from the built service alike. */
@@ -9,7 +9,6 @@ const folder = join(import.meta.dirname, '../../service/samples/files')
 
 const sources = {
   licence: 'pictures/licence.jpg',
-  qualification: 'pictures/qualification.jpg',
   idCardBack: 'pictures/id-card-back.jpg',
   labourContract: 'pictures/labour-contract.jpg',
   socialSecurity: 'pictures/social-security.jpg',
@@ -48,7 +47,9 @@ export interface SampleFiles {
   /** The identity card of a sample person, counted from 0. */
   idCard: (person: number) => number
   /** Its name is the file's, too. */
-  certificate: (holder: string, name: string, number?: string) => number
+  certificate: (...words: Parameters<typeof drawCertificate>) => number
+  /** Any other paper of a company. */
+  paper: (company: string, name: string) => number
   pdf: (name: string, title: string, paragraphs: readonly string[]) => number
 }
 
@@ -70,7 +71,8 @@ export function sampleFiles({ files }: Service): SampleFiles {
   return {
     file,
     idCard: person => once(`idCard/${person}`, () => files.add(readFileSync(join(folder, `pictures/id-cards/${person + 1}.jpg`)), '身份证人像面.jpg')),
-    certificate: (holder, name, number) => files.add(Buffer.from(drawCertificate(holder, name, number)), `${name}.svg`).fileId,
+    certificate: (...words) => files.add(Buffer.from(drawCertificate(...words)), `${words[1]}.svg`).fileId,
+    paper: (company, name) => once(`${company}/${name}`, () => files.add(Buffer.from(drawPaper(company, name)), `${name}.svg`)),
     pdf: (name, title, paragraphs) => files.add(writePdf(title, paragraphs), `${name}.pdf`).fileId,
   }
 }

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { RequestOf, ServicePath } from '@/contract/services'
 import { readWord } from '../documents/word/read'
 import { startTestService, type TestService } from '../testing'
-import { sampleAccounts } from './people'
+import { mainCompany, sampleAccounts } from './people'
 
 let service: TestService
 let token: string
@@ -130,7 +130,7 @@ it('has each certificate drawn in the name of its holder', async () => {
   const company = (entId: number) => store.information.get(entId)!.data.enterpriseName!
   const drawn = [
     ...store.personCertificates.all().map(({ data }) => [data.ctfImgList, store.persons.get(data.puId)!.data.fullName, data.ctfName] as const),
-    ...[store.honourCertificates, store.creditCertificates, store.otherCertificates].flatMap(table =>
+    ...[store.qualificationCertificates, store.honourCertificates, store.creditCertificates, store.otherCertificates].flatMap(table =>
       table.all().map(({ entId, data }) => [data.ctfImgList, company(entId), data.ctfName] as const)),
     ...store.information.all().map(({ entId, data }) => [data.safetyLicenseImgList!, company(entId), '安全生产许可证'] as const),
   ]
@@ -139,6 +139,18 @@ it('has each certificate drawn in the name of its holder', async () => {
     const picture = String(await files.read(fileId))
     expect(words.filter(word => !picture.includes(`>${word}<`))).toEqual([])
   }
+})
+
+it('has no paper of the main company in the folders of personal users', () => {
+  const { store, files } = service.service
+  const papersOf = (entId: number) => [store.information, store.persons, store.qualificationCertificates, store.achievements, store.finance]
+    .flatMap((table): { data: object }[] => table.filter(row => row.entId === entId))
+    .flatMap(({ data }) => Object.entries({ ...data, ...'images' in data && data.images as object }))
+    .flatMap(([field, fileIds]) => field.endsWith('ImgList') ? fileIds as number[] : [])
+    .map(fileId => files.get(fileId)!.sha256)
+  const those = new Set(papersOf(mainCompany(service.service).entId))
+  expect(those.size).toBeGreaterThan(20)
+  for (const { entId } of store.dataFolders.all()) expect(papersOf(entId).filter(paper => those.has(paper))).toEqual([])
 })
 
 it('streams a lesson whose film the playlist finds', async () => {

@@ -84,7 +84,7 @@ export async function sampleCompanyData(samples: Samples) {
         entCertificateQualifInf: {
           ctfName, ctfCode, ctfStatus, ...validity(endsIn), ctfAuthOrg: '省住房和城乡建设厅',
           companyQualifTypeList: levels.map(infCode => ({ infCode, ctfLevelName: '' })),
-          ctfImgList: images('qualification', '资质证书正本'), ctfCopyImgList: images('qualification', '资质证书副本'),
+          ctfImgList: certificate(mainCompanyName, ctfName, ctfCode, true), ctfCopyImgList: certificate(mainCompanyName, `${ctfName}副本`, ctfCode, true),
         },
       })
     }

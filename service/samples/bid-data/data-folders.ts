@@ -1,3 +1,5 @@
+import { mapValues } from 'lodash-es'
+import { parse } from 'node:path'
 import type { DataFolder, Owned } from '../../bid-data/records'
 import type { Table } from '../../engine/database'
 import { regionFullName, regionName } from '../../platform/reference/regions'
@@ -37,7 +39,7 @@ const givenNames = [
  * companies has to see whose records are on show.
  */
 function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, all: boolean) {
-  const { store, nextId, files, certificate } = samples
+  const { store, nextId, files, certificate, paper } = samples
   const from = mainCompany(samples).entId
   const company = store.marketEnterprises.find(({ companyName }) => companyName === enterpriseAlias)!
   const { regionCode, address, legalPerson } = company
@@ -52,12 +54,17 @@ function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, al
       table.put({ id, entId, data: change(row.data) })
     }
   }
+  /** Papers like those, of the folder's company. */
+  const own = (fileIds: readonly number[] = []) => fileIds.map(fileId => paper(enterpriseAlias, parse(store.files.get(fileId)!.fileName).name))
   copy(store.persons, (data) => {
     const number = store.persons.size
     const fullName = data.hasLegal === 1 ? legalPerson : surnames[number % surnames.length] + givenNames[number % givenNames.length]
     const idCard = identityNumber({ birthday: data.idCard.slice(6, 14), sex: data.sex }, number)
     const card = files.add(Buffer.from(cardFront(fullName, idCard)), '身份证人像面.svg')
-    return { ...data, fullName, idCard, address, mobile: `138000004${number + 10}`, idcardHeadImg: card.fileId }
+    return {
+      ...data, fullName, idCard, address, mobile: `138000004${number + 10}`, idcardHeadImg: card.fileId,
+      socialSecImgList: own(data.socialSecImgList), labContractImgList: own(data.labContractImgList),
+    }
   })
   copy(store.personCertificates, (data) => {
     const puId = persons.get(data.puId)!
@@ -71,18 +78,24 @@ function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, al
       enterpriseAddress: address, companyAddress: address, bankAddress: address, postalCode: company.zipCode, enterpriseContacts: legalPerson, mobile,
       faxNo: phone, bankMobile: phone, enterpriseWebsite: '', registrationAuthority: `${city}市场监督管理局`, bankFullname: `海丝银行股份有限公司${city.slice(0, -1)}分行`,
       bankAccountNo: `62000000${regionCode}${entId}`, puId: persons.get(information.puId),
+      orgStructureImgList: own(information.orgStructureImgList), bankInfImgList: own(information.bankInfImgList),
+      busiLicenseImgList: [certificate(enterpriseAlias, '营业执照', company.creditCode, true)],
       safetyLicenseImgList: [certificate(enterpriseAlias, '安全生产许可证')],
     },
   })
   if (!all) return
-  copy(store.qualificationCertificates)
+  copy(store.qualificationCertificates, data => ({
+    ...data,
+    ctfImgList: [certificate(enterpriseAlias, data.ctfName, data.ctfCode, true)],
+    ctfCopyImgList: [certificate(enterpriseAlias, `${data.ctfName}副本`, data.ctfCode, true)],
+  }))
   for (const table of [store.honourCertificates, store.creditCertificates, store.otherCertificates])
     copy(table, data => ({ ...data, ctfImgList: [certificate(enterpriseAlias, data.ctfName, data.ctfCode)] }))
   copy(store.achievements, data => ({
     ...data, projName: `${city}${data.projName}`, projAddr: regionFullName(regionCode), ...clientOf(city, data.projName),
-    projManagerPuId: persons.get(data.projManagerPuId), projTechePuId: persons.get(data.projTechePuId),
+    projManagerPuId: persons.get(data.projManagerPuId), projTechePuId: persons.get(data.projTechePuId), images: mapValues(data.images, own),
   }))
-  copy(store.finance)
+  copy(store.finance, data => ({ ...data, attachImgList: own(data.attachImgList) }))
 }
 
 function cardFront(fullName: string, idCard: string): string {
