@@ -54,6 +54,20 @@ it('chooses people by name and departments by their place, and keeps who has lef
   expect(await told()).toBe('已离职的成员* 郑书瑶 投标部*')
 })
 
+it('takes two quick presses of Enter for one search, whose person stays', async () => {
+  await pick('选择成员')
+  const field = picker.getByPlaceholder('请输入姓名')
+  await field.fill('郑书瑶')
+  const session = await page.context().newCDPSession(page)
+  const began = Date.now() / 1000
+  for (const timestamp of [began, began + 0.3]) {
+    for (const type of ['keyDown', 'keyUp'] as const) await session.send('Input.dispatchKeyEvent', { type, timestamp, key: 'Enter', windowsVirtualKeyCode: 13 })
+    await expect.poll(() => field.inputValue()).toBe('')
+  }
+  await page.waitForTimeout(300)
+  expect(await picker.locator('.members').getByRole('checkbox').count()).toBe(1)
+})
+
 it('takes a person for that person where a department has the same id', async () => {
   const member = { id: 5, label: '同号的成员' }
   await answerNext(client, MEMBERS, { data: { list: [member] }, times: 9 })
