@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { arrange, freeCells, makeRoom, rowsOf } from './arrangement'
+import { arrange, freeCells, makeRoom, rowsOf, withHidden } from './arrangement'
 import { defaultEnterpriseOrder, defaultPersonalOrder, SEAT, type WidgetKey } from './widgets'
 
 const all = () => true
@@ -45,6 +45,14 @@ it.each<[string, unknown, WidgetKey[][]]>([
 it('keeps a saved desktop free of new widgets that the member may not have', () => {
   const saved = [arrange([], defaultEnterpriseOrder, member)[0].reverse()]
   expect(arrange(saved, defaultEnterpriseOrder, member)).toEqual(saved)
+})
+
+it('keeps the place of what the member has in another company, while other tiles are moved', () => {
+  const saved: WidgetKey[][] = [['memorandum', 'enterpriseInformation', 'myTracks', ...freeCells(29)]]
+  const [[memo, tracks, ...free]] = arrange(saved, [], member)
+  const moved = withHidden([[tracks, memo, ...free]], saved, member)
+  expect(moved).toEqual([['myTracks', 'enterpriseInformation', 'memorandum', ...freeCells(29)]])
+  expect(arrange(moved, [], member)).toEqual([[tracks, memo, ...free]])
 })
 
 it.each<[WidgetKey[], number, WidgetKey[] | undefined]>([

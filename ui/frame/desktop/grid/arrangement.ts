@@ -25,6 +25,21 @@ export function arrange(saved: unknown, order: readonly WidgetKey[], allowed: (k
   return pages.map(page => filled(page.filter(allowed)))
 }
 
+/** The pages to be saved. What the user has in another company only keeps its place there, as long as a cell is free. */
+export function withHidden(pages: WidgetKey[][], saved: unknown, allowed: (key: WidgetKey) => boolean): WidgetKey[][] {
+  const before = savedPages(saved)
+  return pages.map((page, at) => {
+    const whole = [...page]
+    before[at]?.forEach((key, place) => {
+      const free = whole.lastIndexOf(SEAT)
+      if (allowed(key) || free < 0) return
+      whole.splice(free, 1)
+      whole.splice(place, 0, key)
+    })
+    return whole
+  })
+}
+
 /** Another release may have had other widgets: their cells stay free. */
 function savedPages(saved: unknown): WidgetKey[][] {
   const pages: unknown[] = Array.isArray(saved) ? saved : []

@@ -6,7 +6,7 @@ import { BUILD_ENV } from '@/ui/core/settings'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useUserStore } from '@/ui/core/stores/user'
 import type { ListChange } from '../useDragList'
-import { arrange, cellsOf, DEFAULT_NUMBER_OF_GRILLES, freeCells, makeRoom } from './arrangement'
+import { arrange, cellsOf, DEFAULT_NUMBER_OF_GRILLES, freeCells, makeRoom, withHidden } from './arrangement'
 import { componentConfigMap, defaultOrders, SEAT, type WidgetKey } from './widgets'
 
 /** A widget on a page. `index` tells equal ones apart while they move. */
@@ -27,6 +27,7 @@ export const useDragGrid = createGlobalState(() => {
   const isEdit = ref(false)
   /** Before the saved pages have been read, saving would replace them unseen. */
   let read = false
+  let stored: unknown
   /** Widgets that made room for one from another page, until they can go to that page. */
   let held: GridItem[] = []
 
@@ -42,7 +43,8 @@ export const useDragGrid = createGlobalState(() => {
     try {
       const saved = await own(getApplicationIcon(user.belongVersion))
       if (!saved) return
-      show(saved.data)
+      stored = saved.data
+      show(stored)
       read = true
     } catch {
       if (!appGroup.value.length) show([])
@@ -62,7 +64,7 @@ export const useDragGrid = createGlobalState(() => {
   /** Tells whether the pages are stored. */
   async function save(): Promise<boolean> {
     try {
-      if (user.belongVersion) await setApplicationIcon(user.belongVersion, usedPages().map(page => page.map(({ key }) => key)))
+      if (user.belongVersion) await setApplicationIcon(user.belongVersion, withHidden(usedPages().map(page => page.map(({ key }) => key)), stored, isAllowed))
       return true
     } catch {
       ElMessage.error('桌面保存失败，请重试')
