@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { answerNext, holdNext } from '../support/answers'
+import { clickQuickly } from '../support/clicks'
 import { forFile, openClient } from '../support/client'
 
 const TEMPLATES = '/lh-bidctr/uws/proj_bid_flow/tplt_cfg'
@@ -58,4 +59,7 @@ it('turns a template on again for who has turned it off by mistake, however late
   await release()
   await expect.poll(() => asked).toEqual([2, 1])
   expect(await turn.isChecked()).toBe(true)
+  await clickQuickly(turn.locator('..'))
+  await expect.poll(() => asked).toEqual([2, 1, 2])
+  expect(await turn.isChecked()).toBe(false)
 })

@@ -6,8 +6,8 @@ const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-ha
 const REDRAWN = '.el-icon, .editor-place'
 const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 
-/** Acts once, however often it is clicked quickly. The exceptions are buttons of the class "every-click" and those in the places named here: people mean each of their clicks there. */
-const ONCE = `${OPENER}, :is(button, [role=button]):not(.every-click, :is(.el-pagination, .el-picker-panel, .el-input-number, .document-editor, .jodit-container) *)`
+/** Acts once, however often it is clicked quickly: a switch would otherwise turn back. The exceptions are buttons of the class "every-click" and those in the places named here: people mean each of their clicks there. */
+const ONCE = `${OPENER}, .el-switch, :is(button, [role=button]):not(.every-click, :is(.el-pagination, .el-picker-panel, .el-input-number, .document-editor, .jodit-container) *)`
 
 /** The time within which systems count clicks as one series, in milliseconds. */
 const QUICK = 500
