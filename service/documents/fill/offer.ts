@@ -34,6 +34,9 @@ export interface Offer {
   lists: Record<string, Offered[]>
 }
 
+/** Lists of a single record. Also where a template repeats lines for it, these belong to the form around them. */
+export const SINGLE_RECORD = /^(?:bidBond|legalPersonIdCard|principalIdCard)(?:WithScans)?$/
+
 /** To be filled in by hand. */
 export const BLANK = '________'
 

@@ -4,7 +4,7 @@ import { besideOf } from './beside'
 import { withoutCodeLines } from './code-lines'
 import { align, putSideBySide } from './columns'
 import { copyOf, element, endSection, isBlank, isScan, nodesBefore, replace, sectionOf, sightsIn } from './nodes'
-import { RECORD_NAMES } from './offer'
+import { RECORD_NAMES, SINGLE_RECORD } from './offer'
 import { markRecord, type Records } from './pages/records'
 import { repeatedBy, rowsOf } from './place'
 
@@ -51,7 +51,8 @@ export class Repetition extends LoopPlugin {
     }
     const repeated = filled.map((record, index) => filled.slice(index, index + 2).flat().some(isScan) ? withoutBlankEnds(record) : record)
     if (isTableCellNode(nodes[0])) return putSideBySide(nodes, repeated)
-    if (!containingTableCellNode(nodes[0])) for (const lines of repeated) markRecord(this.records, lines, true)
+    const isPartOfForm = SINGLE_RECORD.test(codes[0].name)
+    if (!containingTableCellNode(nodes[0])) for (const lines of repeated) markRecord(this.records, isPartOfForm ? lines.filter(isScan) : lines, !isPartOfForm)
     putBelow(nodes, repeated.flat(), section)
   }
 

@@ -257,12 +257,13 @@ it.each([
 })
 
 it.each([
-  ['both sides of a card, also as upright photographs', 'legalPersonIdCard', 2, ''],
-  ['a scan', 'licences', 1, ''],
-  ['a scan in a cell', 'licences', 1, 'w:tc'],
+  ['both sides of a card, also as upright photographs', '{{legalPersonIdCard}}', 2, ''],
+  ['both sides of a card in lines that are repeated for it', '{{#legalPersonIdCard}}{{scans}}{{/legalPersonIdCard}}', 2, ''],
+  ['a scan', '{{licences}}', 1, ''],
+  ['a scan in a cell', '{{licences}}', 1, 'w:tc'],
 ])('leaves the words of a form, and the lines to sign on below, on one page with %s', async (_what, list, count, cell) => {
-  const code = paragraph(`{{${list}}}`)
-  const form = [...Array<string>(4).fill(paragraph('姓名')), cell ? table(`<w:tr><w:tc>${code}</w:tc></w:tr>`) : code, '<w:p/>', ...Array<string>(3).fill(paragraph('投标人：（盖章）'))]
+  const code = paragraph(list)
+  const form = [...Array<string>(4).fill(paragraph('特此证明。')), cell ? table(`<w:tr><w:tc>${code}</w:tc></w:tr>`) : code, '<w:p/>', ...Array<string>(3).fill(paragraph('投标人：（盖章）'))]
   const text = await fillText(form.join('') + paragraph('后', '<w:pageBreakBefore/>'))
   const heights = Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height) / 635)
   expect(heights).toHaveLength(count)
