@@ -92,6 +92,24 @@ it('opens the files of a project, each with its own document', async () => {
   await page.locator('#tenderDocuments header b').getByText(second.fileName).waitFor()
 })
 
+it('opens a document at a return only if it hadn\'t come before', async () => {
+  const { fileId, fileName } = second
+  const requests: string[] = []
+  await page.route('**/office/documents/*', (route) => {
+    requests.push(route.request().url())
+    return requests.length === 1 ? route.abort() : route.continue()
+  })
+  await go(page, `/workbench/page/preview-files?projName=${encodeURIComponent(fileName)}&type=${fileId}`)
+  await page.getByRole('button', { name: '刷新' }).click()
+  await page.getByRole('button', { name: '重新打开' }).waitFor()
+  for (let visits = 0; visits < 2; visits++) {
+    await go(page, '/desktop')
+    await Promise.all([page.waitForResponse('**/bidflow/file/preview'), tab('预览').click()])
+    await page.locator('#tenderDocuments .layout-run-text').first().waitFor()
+  }
+  expect(requests).toHaveLength(2)
+})
+
 it('lets the editor of a separate document server paste', async () => {
   const page = await openBeside(client, 'administrator')
   await page.route('**/office/editor.js', route => route.fulfill({ contentType: 'text/javascript', body: `window.DocsAPI = {

@@ -99,7 +99,10 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
 
   async function load() {
     // The browser shows PDF files by itself.
-    if (!file.isPart && /\.pdf$/i.test(file.title)) return present.replaceChildren(element('iframe', { src: `${file.address}#toolbar=0`, title: file.title }))
+    if (!file.isPart && /\.pdf$/i.test(file.title)) {
+      present.replaceChildren(element('iframe', { src: `${file.address}#toolbar=0`, title: file.title }))
+      return events.onDocumentReady?.()
+    }
     notice('正在打开文档…')
     try {
       await leaving.get(file.key)
