@@ -76,6 +76,10 @@ it('shows what a colleague has saved at each return, until something is picked',
   await page.locator('td', { hasText: `${head.data.fullName}（离职）` }).first().waitFor()
   await page.locator('.el-form-item', { hasText: '授权委托人' }).getByText(`${agent.data.fullName}（离职）`).waitFor()
   await page.getByText('改了名的模板').waitFor()
+  await answerNext(client, TEMPLATE, { code: 1001, message: '模板暂时读不到' })
+  await comeBack()
+  await toast('模板暂时读不到')
+  expect(await page.getByText('改了名的模板').count()).toBe(1)
   expect(Number(await amount.inputValue())).toBe(77)
 
   await amount.fill('88')
