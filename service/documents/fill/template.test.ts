@@ -280,6 +280,7 @@ const toSign = lines('投标人：（盖章）') + '<w:p/>' + lines('日期：  
 it.each([
   ['notes below them take more than a third of a page', toSign + lines('注：1. 须盖章。', ...Array<string>(20).fill('2. 须签字。'))],
   ['other words do so, below a blank line', `${toSign}<w:p/>${lines(...Array<string>(20).fill('须签字。'))}`],
+  ['another form follows on their page', `${toSign}<w:p/>${lines('授权委托书', '须签字。', '{{licences}}')}`],
   ['the scan needs the room of blank lines above them', '<w:p/>'.repeat(8) + toSign],
   ['the scan needs the room of short notes below them', toSign + lines('注：1. 须盖章。', ...Array<string>(7).fill('2. 须签字。'))],
 ])('keeps the lines to sign on below a scan, and nothing else, where %s', async (_when, closing) => {
@@ -300,10 +301,17 @@ it.each([
   ['what names a scan goes to the next page with it', lines('附：复印件（加盖公章）'), '', ['附：复印件（加盖公章）']],
   ['no date leaves the others above a scan', toSign, '', []],
   ['no date leaves the others below a scan that has no room for them', '', lines(...Array<string>(30).fill('须签字。')) + toSign, ['投标人：（盖章）', '']],
+  ['no date leaves its party, but each party may have a page of its own', '', lines(...Array<string>(30).fill('须签字。'), '甲方：（盖章）', '日期：', '乙方：（盖章）', '日期：'), ['甲方：（盖章）', '乙方：（盖章）']],
+  ['the years of a career and the chapters of a text may part', '', lines(...Array<string>(30).fill('须签字。'), '2019年3月至2021年5月 项目经理', '2021年6月至今 项目经理', '第一章 总则', '第二章 质量'), []],
 ])('keeps lines together: %s', async (_which, above, below, expected) => {
   const text = await fillText(lines(...Array<string>(30).fill('姓名。')) + above + paragraph('{{legalPersonIdCard}}') + below)
   const kept = text.split('</w:p>').filter(each => each.includes('<w:keepNext/>') && !each.includes('<w:drawing>'))
   expect(kept.map(each => each.replace(/<[^>]*>/g, ''))).toEqual(expected)
+})
+
+it('leaves the blank lines between the lines to sign on and a title, which would end their page without its text', async () => {
+  const text = await fillText(paragraph('{{licences}}') + toSign + '<w:p/>'.repeat(2) + lines('声明', ...Array<string>(30).fill('须签字。')), narrow)
+  expect(text.split('声明')[0].match(/<w:p\/>/g)).toHaveLength(2)
 })
 
 /** WPS writes also what a paragraph or a row is not. */

@@ -29,7 +29,8 @@ const [CLOSING, SIGNED] = [3, 2]
 const NOTES = /^[\s（(]*(?:[备附]?\s*注|(?:填写)?说\s*明)\s*\d*\s*[：:]/
 
 /** How a line ends that is to be signed, sealed or dated. Notes speak of that, too, but in sentences or points. */
-const TO_SIGN = /(?:章|签字|签名|日期|年[\s_]*月[\s_]*日|^\s*\d{4}(?:年\d|-\d\d-\d))[^。；]*$/
+const TO_SIGN = /(?:[盖公签名印位用（(]\s*章|签字|签名|日期|年[\s_]*月[\s_]*日)[^。；]*$|^\s*\d{4}(?:年\d+月\d+日|-\d\d-\d\d)\s*$/
+const DATE = /日期|年[\s_]*月[\s_]*日|^\s*\d{4}/
 const POINT = /^\s*[（(]?(?:\d{1,2}|[一二三四五六七八九十]+)\s*[.．、)）]/
 
 /** What names a scan may ask for a seal on it. */
@@ -84,7 +85,8 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
 function closingsAt(lines: readonly Line[], at: number, records: Records): (readonly Line[])[] {
   const behind = takeWhile(lines.slice(at), line => !line.hasScans && !line.beginsPage && !line.isKept && (line.isBlank || !recordOf(records, line.node)))
   const next = lines[at + behind.length] as Line | undefined
-  if (next && !next.beginsPage && !next.isKept) return []
+  // Before another form without a heading of its own, only lines to sign on tell what belongs to this one.
+  const isEnd = !next || next.beginsPage || next.isKept
 
   const notes = behind.findIndex(({ node }) => NOTES.test(textIn(node)))
   const signed = notes < 0 ? [] : withoutEnd(behind.slice(0, notes))
@@ -92,15 +94,15 @@ function closingsAt(lines: readonly Line[], at: number, records: Records): (read
   // Lines to sign on aren't parted from each other.
   const isWhole = (some: readonly Line[]) => some.length > 0 && !behind.slice(some.length).some(isToSign)
   const closing = [withoutEnd(behind), signed, ...upToBlank.toReversed()]
-    .find(some => isWhole(some) && sumBy(withoutBegin(some), 'height') <= lines[at - 1].page.height / (isToSign(some.at(-1)!) ? SIGNED : CLOSING))
+    .find(some => isWhole(some) && (isEnd || isToSign(some.at(-1)!)) && sumBy(withoutBegin(some), 'height') <= lines[at - 1].page.height / (isToSign(some.at(-1)!) ? SIGNED : CLOSING))
   if (!closing) return []
   const canLeaveNotes = signed.length < closing.length && isWhole(signed)
   return uniqBy([closing, withoutBegin(closing), ...canLeaveNotes ? [withoutBegin(signed)] : []], 'length').filter(some => some.length)
 }
 
-/** The lines that have to stay with the next one, so that no signature or date is parted from the others. */
+/** The lines that have to stay with the next one, so that no signature or date is parted from those above it. Below a date, others sign. */
 export function signedWith(lines: readonly Line[], at: number): readonly Line[] {
-  if (!isToSign(lines[at])) return []
+  if (!isToSign(lines[at]) || DATE.test(textIn(lines[at].node))) return []
   const next = lines.slice(at + 1, at + 1 + NEAR).findIndex(isToSign)
   return lines.slice(at + 1, at + 2 + next).some(line => line.beginsPage || line.hasScans) ? [] : lines.slice(at, at + 1 + next)
 }

@@ -1,6 +1,6 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
 import { sumBy } from 'lodash-es'
-import { copyOf, element, find, isBlank, isOn, isScan, nodesBehind, sectionOf, sightsIn } from '../nodes'
+import { copyOf, element, find, isBlank, isOn, isScan, nodesBehind, sectionOf, sightsIn, within } from '../nodes'
 import type { Line } from './lines'
 
 const { containingParagraphNode, containingRunNode, findParagraphPropertiesNode, isParagraphNode, isRunPropertiesNode } = officeMarkup.query
@@ -89,7 +89,9 @@ export function leaveOutBlanks(lines: readonly Line[], at: number, left: number)
   const next = lines.slice(at + 1, at + 2 + blanks.length).findIndex(line => line.beginsPage)
   // Where a section ends among them, the next one may go on below it, and the lines are meant to part the two.
   const findNoRoom = sumBy(blanks, 'height') > left && !blanks.some(({ node }) => sectionOf(node))
-  if (next < 0 && behind && !findNoRoom) return
+  // Below lines to sign on, blank ones only give way to scans and what is kept with them: a title would else end their page without its text.
+  const needRoom = lines[at].hasScans || behind && within(behind.node, ({ nodeName }) => nodeName === 'scan' || nodeName === 'w:keepNext').length > 0
+  if (next < 0 && behind && !(findNoRoom && needRoom)) return
   // Word needs a paragraph behind a table: one of these, unless words follow.
   const areNeeded = lines[at].node.nodeName === 'w:tr' && behind?.node.nodeName !== 'w:p'
   for (const line of blanks.slice(0, next < 0 ? undefined : next)) {
