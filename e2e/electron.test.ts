@@ -88,8 +88,9 @@ const fetching = (seconds: number) => write('node_modules/electron/install.js', 
 it('has Electron at a later start where fetching it takes long, and fetches it once for all starts', async () => {
   write('node_modules/electron/package.json', '{ "name": "electron", "version": "1.0.0", "type": "module" }')
   write('node_modules/electron/dist/electron', electron('exit 0'), 0o755)
+  write('dist/host/main.js', 'console.log("stand-in"); setTimeout(() => {}, 300)')
   fetching(8)
-  expect(await Promise.all([open(), open()])).toEqual([['stand-in', 0], ['stand-in', 0]])
+  expect(await Promise.all([open('stand-in'), open('stand-in')])).toEqual([['stand-in', 0], ['stand-in', 0]])
   expect(await open()).toEqual(['stand-in', 0])
   await expect.poll(open).toEqual(['electron', 0])
   expect(readFileSync(join(folder, 'fetched'), 'utf8')).toBe('once ')

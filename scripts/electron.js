@@ -13,7 +13,8 @@ const FETCH_TIME = 60_000
 /** Written once a start has waited in vain: until Electron is there, the later ones don't wait. */
 const mark = join('.data', `no-electron-${version}`)
 
-let fetching
+/** The fetching that a start waits for. */
+let awaited
 
 /**
  * The path of Electron's binary, which is no part of its package. Where it is missing it is fetched: the first start
@@ -26,22 +27,25 @@ export async function electronBinary() {
   }
   const isAwaited = !hasStandIn || !existsSync(mark)
   console.log(`[start] fetching Electron${isAwaited ? ', once' : ' in the background'}`)
-  fetching = hasStandIn
-    ? spawn(process.execPath, ['scripts/fetch-electron.js'], { stdio: 'ignore' })
+  // Detached, since Ctrl+C ends all that belongs to the terminal.
+  const fetching = hasStandIn
+    ? spawn(process.execPath, ['scripts/fetch-electron.js'], { stdio: 'ignore', detached: true })
     : spawn(process.execPath, [join(FOLDER, 'install.js')], { stdio: 'inherit' })
-  const end = once(fetching, 'exit').then(() => { fetching = undefined })
   if (!isAwaited) return undefined
 
-  await (hasStandIn ? Promise.race([end, new Promise(resolve => setTimeout(resolve, FETCH_TIME))]) : end)
+  awaited = fetching
+  const end = once(fetching, 'exit').then(() => true)
+  const hasEnded = await (hasStandIn ? Promise.race([end, new Promise(resolve => setTimeout(resolve, FETCH_TIME))]) : end)
+  awaited = undefined
   if (binary() || !hasStandIn) return binary()
   mkdirSync('.data', { recursive: true })
   writeFileSync(mark, 'Delete this file, and the next start waits for Electron once more.\n')
-  console.log(fetching ? '[start] Fetching Electron takes long. It goes on in the background.' : '[start] Electron can\'t be fetched.')
+  console.log(hasEnded ? '[start] Electron can\'t be fetched.' : '[start] Fetching Electron takes long. It goes on in the background.')
   return undefined
 }
 
-/** Otherwise it goes on when the client has been quit. */
-export const stopFetching = () => fetching?.kill()
+/** Whoever gives up waiting for Electron wants none. What goes on in the background outlives the client. */
+export const stopFetching = () => awaited?.kill()
 
 /** The file with its path is written last. */
 function binary() {
