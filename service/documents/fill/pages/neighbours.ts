@@ -36,8 +36,9 @@ const POINT = /^\s*[（(]?(?:\d{1,2}|[一二三四五六七八九十]+)\s*[.．�
 /** What names a scan may ask for a seal on it. */
 const PAPER = /[复影]印件|扫描件|^\s*附/
 
-/** Among so many lines below one to sign on, the next one belongs to it: others are blank, or ask for a number. */
+/** Among so many lines below one to sign on, the next one belongs to it, if those between are blank or ask for a number or an address. */
 const NEAR = 4
+const ASKS = /[：:_]/
 
 /** What may share a page with the scans in the lines from one place to another: the best first, at last what leaves them the most room. */
 export function neighboursOf(lines: readonly Line[], from: number, to: number, records: Records): Neighbours[] {
@@ -71,7 +72,8 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
   const withLabel = { above: union(head, label), name: label }
   const choices = [
     ...closings.map(closing => ({ ...withForm, below: closing, caption: isWhole ? [] : closing })),
-    ...areHeadings ? [] : closings.map(closing => ({ ...withLabel, below: closing, caption: closing })),
+    // With more than a third of a page below it, a scan that leaves its form has little room, and the form an empty half page.
+    ...areHeadings ? [] : closings.filter(closing => takeUpTo(CLOSING, closing)).map(closing => ({ ...withLabel, below: closing, caption: closing })),
     { ...withForm, below: [], caption: [] },
     { ...withLabel, below: [], caption: [] },
   ]
@@ -94,7 +96,7 @@ function closingsAt(lines: readonly Line[], at: number, records: Records): (read
   // Lines to sign on aren't parted from each other.
   const isWhole = (some: readonly Line[]) => some.length > 0 && !behind.slice(some.length).some(isToSign)
   const closing = [withoutEnd(behind), signed, ...upToBlank.toReversed()]
-    .find(some => isWhole(some) && (isEnd || isToSign(some.at(-1)!)) && sumBy(withoutBegin(some), 'height') <= lines[at - 1].page.height / (isToSign(some.at(-1)!) ? SIGNED : CLOSING))
+    .find(some => isWhole(some) && (isEnd || isToSign(some.at(-1)!)) && takeUpTo(isToSign(some.at(-1)!) ? SIGNED : CLOSING, some))
   if (!closing) return []
   const canLeaveNotes = signed.length < closing.length && isWhole(signed)
   return uniqBy([closing, withoutBegin(closing), ...canLeaveNotes ? [withoutBegin(signed)] : []], 'length').filter(some => some.length)
@@ -104,11 +106,15 @@ function closingsAt(lines: readonly Line[], at: number, records: Records): (read
 export function signedWith(lines: readonly Line[], at: number): readonly Line[] {
   if (!isToSign(lines[at]) || DATE.test(textIn(lines[at].node))) return []
   const next = lines.slice(at + 1, at + 1 + NEAR).findIndex(isToSign)
-  return lines.slice(at + 1, at + 2 + next).some(line => line.beginsPage || line.hasScans) ? [] : lines.slice(at, at + 1 + next)
+  const belongs = (line: Line) => !line.beginsPage && !line.isKept && !line.hasScans && (line.isBlank || isToSign(line) || ASKS.test(textIn(line.node)))
+  return lines.slice(at + 1, at + 2 + next).every(belongs) ? lines.slice(at, at + 1 + next) : []
 }
 
 const withoutBegin = (lines: readonly Line[]) => dropWhile(lines, isEmpty)
 const withoutEnd = (lines: readonly Line[]) => dropRightWhile(lines, isEmpty)
+
+/** Whether lines take no more than a half, a third and so on of their page. */
+const takeUpTo = (part: number, lines: readonly Line[]) => sumBy(withoutBegin(lines), 'height') <= lines[0].page.height / part
 
 function headOf(lines: readonly Line[], at: number): Line[] {
   if (isScan(lines[at].node)) return []
