@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { goOnReading } from './readPlaces'
-import type { Editor } from './word'
 
 it.each([
   ['goes on where the document was left, once its pages are there', [], 9000],
@@ -17,7 +16,7 @@ it.each([
   const sheets = document.querySelector('.sheets')!
   let height = 4000
   Object.defineProperties(sheets, { clientHeight: { value: 600 }, scrollHeight: { get: () => height } })
-  goOnReading(document.body, { getZoom: () => 1, getZoomMode: () => ({ type: 'fixed' }) } as Editor, '1 2')
+  goOnReading(document.body, { getZoom: () => 1, getZoomMode: () => ({ type: 'fixed' }) }, '1 2')
 
   sheets.scrollTop = 300
   for (const type of events) sheets.dispatchEvent(new Event(type, { bubbles: true }))

@@ -1,11 +1,15 @@
-import type { Editor } from './word'
-
 /** Where a user has left a document: how far it was scrolled, in pixels of its full size. */
 interface Place {
   top: number
   left: number
   /** Missing where the pages fit the window by themselves. */
   zoom?: number
+}
+
+interface Zoomed {
+  getZoom: () => number
+  /** "fixed" where a user has chosen the size. */
+  getZoomMode: () => { type: string }
 }
 
 const STORED = 'read-places'
@@ -32,7 +36,7 @@ function store(reading: string, place: Place) {
 }
 
 /** Scrolls to where the document was left, and remembers from then on how far it is read. */
-export function goOnReading(place: HTMLElement, editor: Editor, reading: string): void {
+export function goOnReading(place: HTMLElement, editor: Zoomed, reading: string): void {
   const sheets = place.querySelector('.sheets')!
   const pages = sheets.querySelector('.docx-paginated-surface')!
   /** Where to scroll to, until that is reached. */
@@ -55,5 +59,5 @@ export function goOnReading(place: HTMLElement, editor: Editor, reading: string)
   new ResizeObserver(follow).observe(pages)
   sheets.addEventListener('scrollend', follow)
   // Who clicks into the text or searches it before its pages are there stays where that leads.
-  for (const type of ['pointerdown', 'keydown', 'wheel']) place.addEventListener(type, () => { wanted = undefined }, true)
+  for (const type of ['pointerdown', 'keydown', 'wheel']) place.addEventListener(type, () => { wanted = undefined }, { capture: true, passive: true })
 }

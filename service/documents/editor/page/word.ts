@@ -33,7 +33,7 @@ interface Options {
   onFailure: () => void
 }
 
-export type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady']>>[0]
+type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady']>>[0]
 
 const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
