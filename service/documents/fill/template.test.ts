@@ -310,8 +310,8 @@ it.each([
   expect(kept.map(each => each.replace(/<[^>]*>/g, ''))).toEqual(expected)
 })
 
-it('leaves the blank lines between the lines to sign on and a title, which would end their page without its text', async () => {
-  const text = await fillText(paragraph('{{licences}}') + toSign + '<w:p/>'.repeat(2) + lines('声明', ...Array<string>(30).fill('须签字。')), narrow)
+it.each(['', '<w:keepNext w:val="0"/>'])('leaves the blank lines between the lines to sign on and a title (%s), which would end their page without its text', async (look) => {
+  const text = await fillText(paragraph('{{licences}}') + toSign + '<w:p/>'.repeat(2) + paragraph('声明', look) + lines(...Array<string>(30).fill('须签字。')), narrow)
   expect(text.split('声明')[0].match(/<w:p\/>/g)).toHaveLength(2)
 })
 

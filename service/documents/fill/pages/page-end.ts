@@ -1,4 +1,4 @@
-import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
+import { officeMarkup, xml, type XmlGeneralNode, type XmlNode, type XmlTextNode } from 'easy-template-x'
 import { sumBy } from 'lodash-es'
 import { copyOf, element, find, isBlank, isOn, isScan, nodesBehind, sectionOf, sightsIn, within } from '../nodes'
 import type { Line } from './lines'
@@ -90,7 +90,7 @@ export function leaveOutBlanks(lines: readonly Line[], at: number, left: number)
   // Where a section ends among them, the next one may go on below it, and the lines are meant to part the two.
   const findNoRoom = sumBy(blanks, 'height') > left && !blanks.some(({ node }) => sectionOf(node))
   // Below lines to sign on, blank ones only give way to scans and what is kept with them: a title would else end their page without its text.
-  const needRoom = lines[at].hasScans || behind && within(behind.node, ({ nodeName }) => nodeName === 'scan' || nodeName === 'w:keepNext').length > 0
+  const needRoom = lines[at].hasScans || behind && within(behind.node, node => isScan(node) || node.nodeName === 'w:keepNext' && isOn(node as XmlGeneralNode)).length > 0
   if (next < 0 && behind && !(findNoRoom && needRoom)) return
   // Word needs a paragraph behind a table: one of these, unless words follow.
   const areNeeded = lines[at].node.nodeName === 'w:tr' && behind?.node.nodeName !== 'w:p'
