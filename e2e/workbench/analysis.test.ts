@@ -25,20 +25,21 @@ async function assign(group: string) {
   return name
 }
 
-/** By its tile, whose number is that of the list's first tab. */
-async function openList(on: Page) {
+/** By its tile, whose number is that of the list's first tab. Tells the number. */
+async function openList(on: Page, number: string | RegExp = /[1-9]/) {
   await go(on, '/workbench/home')
   const tile = on.getByTitle('项目分析阶段')
-  const counted = await tile.locator('strong', { hasText: /[1-9]/ }).textContent()
+  const counted = await tile.locator('strong', { hasText: number }).textContent()
   await tile.click()
   await on.waitForURL(/bidding-project\/analysis$/)
   await expect.poll(() => on.locator('.lh-tab-page').getByRole('tab').first().textContent()).toContain(`(${counted})`)
+  return Number(counted)
 }
 
 it('shows managers what they have assigned, and lets write the analysis whoever is to', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   const [own, others] = [await assign('重点项目专班'), await assign('市政项目投标组')]
-  await openList(page)
+  const before = await openList(page)
   await rowOf(others).getByText('查看项目').waitFor()
   await openList(specialist)
   await rowOf(others, specialist).getByText('进入项目分析').waitFor()
@@ -48,7 +49,7 @@ it('shows managers what they have assigned, and lets write the analysis whoever 
   await page.getByRole('textbox', { name: '分析说明' }).fill('资质满足，建议投标')
   await button('提交审核').click()
   await page.getByText('投标项目已进入成本测算环节').waitFor()
-  await openList(page)
+  await openList(page, String(before - 1))
   await rowOf(others).waitFor()
-  expect(await rowOf(own).count()).toBe(0)
+  await expect.poll(() => rowOf(own).count()).toBe(0)
 })
