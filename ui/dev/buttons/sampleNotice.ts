@@ -2,7 +2,7 @@ import { getTencentList } from '@/ui/core/api/tenders'
 import { dataOf } from '@/ui/core/request/request'
 import { DEV_NOTICE } from '@/ui/core/settings'
 
-/** The notice that is named in the settings, or else any that the service has. */
+/** The tender notice that is named in the settings, or else any that the service has. */
 export async function sampleNotice(): Promise<{ id: string, noticeId: string } | undefined> {
   const [id, noticeId] = DEV_NOTICE.split(' ')
   if (noticeId) return { id, noticeId }
