@@ -1,10 +1,10 @@
 import type { Id } from '@/contract/envelope'
 import type { Edition } from '@/contract/platform/profile'
 
-/** Whose documents are made. A page hands it down to all its parts: the route tells of the tab on display. */
+/** The bid whose documents are made. A page passes it to its parts, since the current route may be another tab's. */
 export interface Bid {
   instId: Id
   edition: Edition
-  /** The data folder of a personal user's bidding company. Without one, paths and records are those of the own company. */
+  /** In the personal edition, the data folder of the bidding company. Without it, the user's own company bids with its own records. */
   entId?: Id
 }

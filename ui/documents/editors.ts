@@ -2,9 +2,9 @@ import { ElMessage } from 'element-plus'
 
 /** A document editor that the document server's script has opened. */
 export interface DocumentEditor {
-  /** May go on storing what was written, until the promise resolves. */
+  /** May still store what was typed last. If so, it returns a promise that resolves when that is done. */
   destroyEditor: () => unknown
-  /** Rejects with the reason when what was written can't be stored. Not every document server's editor can tell. */
+  /** Rejects with the reason when what was typed can't be stored. Some document servers' editors lack it. */
   store?: () => Promise<void>
   refreshHistory: (history: unknown) => void
   setHistoryData: (version: unknown) => void
@@ -23,7 +23,7 @@ declare global {
 /** The open editors by the id of their element. */
 export const editors = new Map<string, DocumentEditor>()
 
-/** The browser lets a page from elsewhere paste only where its frame allows that, which counts from its next loading on: put in anew, it loads again. */
+/** Lets the editor, which is a page from another server, use the clipboard. A frame follows a changed `allow` only when it loads again, so it is inserted anew. */
 export function allowPasting(place: Element): void {
   for (const frame of place.querySelectorAll('iframe')) {
     if (frame.allow.includes('clipboard-read')) continue
@@ -32,7 +32,7 @@ export function allowPasting(place: Element): void {
   }
 }
 
-/** Closed editors that still have something to store. */
+/** Closed editors that are still storing something. */
 const storing = new Set<unknown>()
 
 export function closeEditor(id: string): void {
@@ -46,7 +46,7 @@ export async function closedAreStored(): Promise<void> {
   await Promise.allSettled(storing)
 }
 
-/** Whether nothing is lost when the editor closes now. Its user is told why not. */
+/** Whether everything typed is stored, so that the editor can be closed. If not, the user is told why. */
 export async function isStored(id: string): Promise<boolean> {
   try {
     await editors.get(id)?.store?.()
@@ -59,7 +59,7 @@ export async function isStored(id: string): Promise<boolean> {
 
 let loading: Promise<DocumentServer> | undefined
 
-/** The document server's script, once; a failed load is tried again with the next document. */
+/** Loads the document server's script once. After a failure, the next document tries again. */
 export function documentServer(address: string): Promise<DocumentServer> {
   return loading ??= load(address).catch((error) => {
     loading = undefined

@@ -14,27 +14,27 @@ const EDITING = 50
 export type DocumentRequests = Pick<typeof companyDocuments,
   'getStepDlt' | 'getDocEditConfig' | 'changeDocSplitStatus' | 'changeDocSplitFile' | 'deleteFile' | 'getDocBuildFinish' | 'applyForInterruption'>
 
-/** What the editor of the bid documents does in one edition, and not in the other. */
+/** How the editor of the bid documents differs between the enterprise and the personal edition. */
 export interface EditorEdition {
   edition: Edition
   projectRequests: ProjectRequests
   documentRequests: DocumentRequests
-  /** Why the viewer can't write the documents any more. */
+  /** Why this user can't edit the documents any more; nothing as long as they can. */
   whyClosed: (project: ShownProject) => string | undefined
   cells: HeadCell[][]
-  /** Said when a project has none. */
+  /** The message for a project without a tender file. */
   noTenderFile?: string
-  /** The project's head makes room for the document that is being written. */
+  /** The project's head is hidden while a document is being edited. */
   hidesHead?: boolean
-  /** Who only watches is told the template, too. */
+  /** Users who may only read see the template's name, too. */
   watchersSeeTemplate?: boolean
-  /** The dynamics stay open beside whatever is shown. */
+  /** An open activity feed is still open when the user comes back to the documents. */
   keepsDynamics?: boolean
-  /** The documents are those of a chosen company, whose data folder may be gone. */
+  /** The documents are filled from the data folder of a chosen company, which may have been deleted. */
   needsFolder?: boolean
-  /** Everything is loaded anew at each return to the tab, unless a document is being written. */
+  /** Everything is loaded anew at each return to the tab, unless a document is being edited. */
   loadsAtReturn?: boolean
-  /** Closing the tab asks first while a document is being written. */
+  /** Closing the tab asks first while a document is being edited. */
   asksBeforeClosing?: boolean
 }
 

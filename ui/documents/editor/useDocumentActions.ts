@@ -8,7 +8,7 @@ import { isStored } from '../editors'
 import type { DocumentRequests } from './editions'
 import { EDITOR, type Documents } from './useDocuments'
 
-/** What can be done with each part of a bid document, one action after the other: clicks meanwhile do nothing. */
+/** What can be done with each document of a bid. Only one action runs at a time: clicks meanwhile do nothing. */
 export function useDocumentActions(instId: Id, documents: Documents, requests: DocumentRequests) {
   const running = ref(false)
 
@@ -18,12 +18,12 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
     try {
       await work()
     } catch {
-      // The request layer has told the user.
+      // The request layer has told the user of the failure.
     }
     running.value = false
   }
 
-  /** Also a refusal shows what is there now: a colleague may have been faster. */
+  /** Loads the list anew even after a refusal: a colleague may have changed the document first. */
   const change = (work: () => Promise<unknown>) => act(() => work().finally(() => documents.refresh()))
 
   const mark = (splitId: Id, docStatus: 1 | 2) =>
@@ -35,7 +35,7 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
   })
 
   const replace = (splitId: Id, newFile: FileRef) => act(async () => {
-    // Saved later, what was typed last would take the place of the import.
+    // Closing the document saves what was typed last. Saved after the import, that would overwrite it.
     await documents.close()
     try {
       dataOf(await requests.changeDocSplitFile({ instId, splitId, newFile }))
@@ -46,7 +46,7 @@ export function useDocumentActions(instId: Id, documents: Documents, requests: D
     }
   })
 
-  /** Each save makes another file of a document: the outline of a while ago may name an old one. */
+  /** Loads the list first: each save makes a new file of a document, and an older list names the old one. */
   const download = (splitId: Id) => act(async () => {
     if (!await isStored(EDITOR) || !await documents.refresh()) return
     const split = documents.splits.find(({ id }) => id === splitId)

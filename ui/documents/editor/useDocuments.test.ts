@@ -5,13 +5,13 @@ import type { Project } from '@/ui/flow/useProject'
 import type { DocumentRequests } from './editions'
 import { useDocuments, type Documents } from './useDocuments'
 
-/** Answers when the test says so. */
+/** Answers the requests for documents, by action and id, when the test says so. */
 let answers: Record<string, (taken: boolean) => Promise<unknown>>
 let ids: string[]
-/** Of every document. */
+/** When every document was last saved. */
 let updateTime: string
 let documents: Documents
-/** Why the project takes no changes any more, if the service says so. */
+/** Why the project takes no more changes; undefined as long as it does. */
 let ended: string | undefined
 let detail: { load: () => Promise<boolean>, loading: boolean, failed: boolean, data: object }
 const left = reactive({ editing: false, filling: false, dynamics: false })
@@ -26,7 +26,7 @@ const requests = {
   }),
 } as unknown as DocumentRequests
 
-/** Answers a question as soon as it has been asked. */
+/** Answers a request as soon as it has been sent. */
 const answer = (question: string, taken: boolean) => vi.waitFor(() => answers[question](taken))
 const shown = () => [documents.selected, documents.config?.model, documents.waiting]
 
@@ -42,14 +42,14 @@ beforeEach(async () => {
   await answer('view a', true)
 })
 
-it('takes no input until the selected document has come, and goes back to the one before when it is refused', async () => {
+it('takes no input until the selected document has loaded, and goes back to the previous one if the service refuses it', async () => {
   void documents.select('b')
   expect(shown()).toEqual(['b', 'view a', true])
   await answer('view b', false)
   expect(shown()).toEqual(['a', 'view a', false])
 })
 
-it('asks for the documents while the project is on its way, and shows them only with it', async () => {
+it('asks for the list of documents while the project is still loading, and shows it only once the project has loaded', async () => {
   const asked = vi.spyOn(requests, 'getStepDlt')
   ids = ['d']
   for (const comes of [false, true]) {
@@ -66,7 +66,7 @@ it('asks for the documents while the project is on its way, and shows them only 
   }
 })
 
-it('shows what was selected last, whatever comes last', async () => {
+it('shows the document that was selected last, even if an earlier one arrives after it', async () => {
   void documents.select('b')
   void documents.select('c')
   await answer('view c', true)
@@ -74,7 +74,7 @@ it('shows what was selected last, whatever comes last', async () => {
   expect(shown()).toEqual(['c', 'view c', false])
 })
 
-it('stays in writing when the document can\'t be opened for reading', async () => {
+it('stays in editing mode when the document can\'t be opened for reading', async () => {
   void documents.open({ editing: true })
   await answer('edit a', true)
   void documents.open({ editing: false })
@@ -82,7 +82,7 @@ it('stays in writing when the document can\'t be opened for reading', async () =
   expect([documents.editing, left.editing]).toEqual([true, true])
 })
 
-it('only reads in a project that has ended meanwhile, and says so', async () => {
+it('opens documents only for reading once the project has ended, and says why', async () => {
   const warn = vi.spyOn(ElMessage, 'warning').mockReturnValue({ close: () => {} })
   void documents.open({ editing: true })
   await answer('edit a', true)
@@ -93,7 +93,7 @@ it('only reads in a project that has ended meanwhile, and says so', async () => 
   expect(warn.mock.calls).toEqual([['项目已终止']])
 })
 
-it('still goes over to writing when the project is asked for anew meanwhile', async () => {
+it('still opens a document for editing when the project is being loaded anew at that moment', async () => {
   Object.assign(detail, { load: async () => false, loading: true })
   void documents.open({ editing: true })
   await new Promise(done => setTimeout(done))
@@ -107,7 +107,7 @@ it.each([
   ['the selected one', 'b', ['a', 'c'], 'c'],
   ['the last one', 'c', ['a', 'b'], 'b'],
   ['all', 'c', [], undefined],
-])('keeps the selection, or takes the nearest, when %s goes', async (_, selected, rest, next) => {
+])('keeps the selected document open, or opens the nearest one, when a colleague deletes %s', async (_, selected, rest, next) => {
   void documents.select(selected)
   await answer(`view ${selected}`, true)
   ids = rest
@@ -118,7 +118,7 @@ it.each([
   expect(shown()).toEqual([next, next && `view ${next}`, false])
 })
 
-it('tells when the text on display was saved, not a later one', async () => {
+it('tells when the text on display was saved, even if a colleague has saved a newer one', async () => {
   const saved = () => documents.splits.find(({ id }) => id === documents.selected)?.updateTime
   for (const time of ['10:00', '11:00']) {
     updateTime = time

@@ -14,50 +14,50 @@ import { useRunningFills } from '../filling/one-click/useRunningFills'
 import type { EditorEdition } from './editions'
 import type { LeftOpen } from './useLeftOpen'
 
-/** Names the editor among the open ones, and the place where it stands. */
+/** Id of the element in which the document editor opens. */
 export const EDITOR = 'EditBiddingDocumentsPage'
 
 interface Opened {
   splitId?: Id
-  /** To be written, not only read. */
+  /** Opened for editing, not only for reading. */
   editing: boolean
 }
 
 export type Documents = ReturnType<typeof useDocuments>
 
-/** The parts of a project's bid document, one of which stands in the editor. */
+/** The documents that make up a project's bid, one of which is open in the editor. */
 export function useDocuments(
   { instId, detail }: Project, { documentRequests: requests, whyClosed }: Pick<EditorEdition, 'documentRequests' | 'whyClosed'>,
   left: LeftOpen, mayWrite: () => boolean,
 ) {
   const askOutline = () => requests.getStepDlt({ instId })
-  /** Asked for beside the project, and taken once that has come. */
+  /** The list of documents, requested together with the project, and used once the project has loaded. */
   let early: ReturnType<typeof askOutline> | undefined
   const outline = useAnswer(() => {
     const reply = early ?? askOutline()
     early = undefined
     return reply
   })
-  /** The document whose text is read, as it was then: the outline may tell of one that a colleague has saved since. */
+  /** The open document as listed when its text was loaded for reading: the newest list may tell of a colleague's later save. */
   const read = shallowRef<SplitDocument>()
   const splits = computed(() => (outline.data?.docSplitList ?? [])
     .map(split => split.id === read.value?.id ? { ...split, updateTime: read.value.updateTime } : split))
   const placeOf = (id?: Id) => splits.value.findIndex(split => split.id === id)
 
-  /** What was asked for last: it takes the place of what is open once it has come. Refused, it leaves everything as it was. */
+  /** The document that was requested last. Once loaded, it replaces the open one; if it is refused, nothing changes. */
   const awaited = shallowRef<Opened>()
   const asLeft = () => ({ editing: mayWrite() && (awaited.value ?? left).editing })
   const opened = shallowRef<Opened>(asLeft())
   const config = shallowRef<EditorConfiguration>()
-  /** Nothing is open, though there is something to open. */
+  /** No document is open, though there are some: loading has failed. */
   const failed = ref(false)
   const latest = useLatest()
   let pageCode: string
 
-  /** In a project that has ended or gone on meanwhile, documents are only read. */
+  /** Whether documents may still be edited: once the project has ended or gone on, they can only be read. */
   async function mayStillWrite(): Promise<boolean> {
     void detail.load(pageCode)
-    // A return to the page may ask for the project anew meanwhile.
+    // Waits for the last load, since a return to the page may start another one.
     await until(() => detail.loading).toBe(false)
     if (detail.failed) throw new Error('Nobody knows whether the project still takes changes')
     const reason = detail.data && whyClosed(detail.data)
@@ -72,14 +72,14 @@ export function useDocuments(
     return { editing, config: dataOf(reply) }
   }
 
-  /** Tells whether the document has come. */
+  /** Opens a document, and answers whether it has loaded. */
   async function open(change: Partial<Opened> = {}): Promise<boolean> {
     const next = { ...opened.value, ...awaited.value, ...change }
     const { splitId } = next
     if (splitId === undefined) return false
     awaited.value = next
     failed.value = false
-    // The request layer tells of a refusal.
+    // The request layer tells the user of a refusal.
     const answer = await latest(ask(splitId, next.editing)).catch(() => null)
     if (answer === undefined) return false
     awaited.value = undefined
@@ -94,7 +94,7 @@ export function useDocuments(
     return Boolean(answer)
   }
 
-  /** Opens a document, then asks when it was saved last, since a colleague may have done so after the outline came. No veil: the next one can be chosen meanwhile. */
+  /** Opens a document, then asks when it was last saved: a colleague may have saved it since the list was loaded. Meanwhile another one can be chosen. */
   async function openWithTime(change?: Partial<Opened>): Promise<boolean> {
     if (!await open(change)) return false
     const before = outline.data
@@ -109,21 +109,21 @@ export function useDocuments(
     return Boolean(isOpen) || openWithTime({ splitId })
   }
 
-  /** The outline comes anew: it tells when each document was saved last. */
+  /** Opens the document for reading again, and reloads the list, which tells when each one was last saved. */
   async function stopEditing(): Promise<boolean> {
     const hasStopped = await open({ editing: false })
     if (hasStopped) void outline.load()
     return hasStopped
   }
 
-  /** Once the document is closed, what was typed last is on its way to the service. */
+  /** Resolves once the editor is closed, and has begun to store what was typed last. */
   function close(): Promise<void> {
     config.value = undefined
     failed.value = false
     return nextTick()
   }
 
-  /** The open document stays open. Where it has gone, the one that followed takes its place, or else the last. */
+  /** Reloads the list. The open document stays open; if it was deleted, the next one opens, or else the last. */
   async function refresh(reopenAs?: Partial<Opened>): Promise<boolean> {
     const place = placeOf(opened.value.splitId)
     const text = config.value
@@ -135,21 +135,21 @@ export function useDocuments(
       void close()
       opened.value = { ...opened.value, splitId: splits.value[clamp(place, 0, splits.value.length - 1)]?.id }
     }
-    // There is nothing left to write, and only a document that comes would end the writing.
+    // Ends the editing mode if no document is left: otherwise only opening another one would end it.
     if (isEmpty.value) opened.value = { editing: left.editing = false }
     if (isGone || reopenAs) await open(reopenAs)
     return true
   }
 
   const { isFilling } = useRunningFills()
-  /** Nobody may change what is about to be replaced. */
+  /** The service is replacing the documents with filled ones, so nobody may change them. */
   const beingFilled = computed(() => isFilling(instId))
 
   const loading = ref(false)
   const newest = useLatest()
   const isEmpty = computed(() => !!outline.data && !splits.value.length)
 
-  /** The project, its documents, and the one in the editor. */
+  /** Loads the project, its list of documents, and the document in the editor. */
   async function load(page: string): Promise<void> {
     pageCode = page
     loading.value = true
@@ -157,7 +157,7 @@ export function useDocuments(
     const project = detail.load(pageCode)
     if (await newest(until(beingFilled).toBe(false)) === undefined) return
     const documents = askOutline()
-    // Whoever takes it as `early` learns of its failure.
+    // `outline` reports a failure when it takes `early`; without this line it would also count as unhandled.
     documents.catch(() => undefined)
     const ended = project.then((came) => {
       if (!came) return false
@@ -169,7 +169,7 @@ export function useDocuments(
     failed.value = !config.value && !isEmpty.value
   }
 
-  /** Loads all anew, from the first document on. */
+  /** Loads everything anew, and opens the first document. */
   function restart(pageCode: string): Promise<void> {
     void close()
     opened.value = asLeft()

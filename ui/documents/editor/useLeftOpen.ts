@@ -3,11 +3,11 @@ import { reactive } from 'vue'
 import type { Id } from '@/contract/envelope'
 import { ownedState } from '@/ui/core/stores/owned'
 
-/** What was open in the editor of a project when its tab was closed. */
+/** How a user left the document editor of a project when its tab was closed. */
 export interface LeftOpen {
-  /** A document was being written. */
+  /** A document was open for editing. */
   editing: boolean
-  /** The data filling stood in place of the documents. */
+  /** The data that fills the documents was shown in their place. */
   filling: boolean
   dynamics: boolean
 }
@@ -18,7 +18,7 @@ const useProjects = createGlobalState(() => {
   return projects
 })
 
-/** The editor of a project opens as its user has left it. */
+/** What to open in a project's document editor: what its user has left open. */
 export function useLeftOpen(instId: Id): LeftOpen {
   const projects = useProjects()
   const left = projects.get(instId) ?? reactive({ editing: false, filling: false, dynamics: false })

@@ -8,22 +8,22 @@ import CertificateBlock from './certificates/CertificateBlock.vue'
 import FinanceBlock from './finance/FinanceBlock.vue'
 import PersonnelBlock from './personnel/PersonnelBlock.vue'
 
-/** A part of the bid's data. */
+/** A section of the form for the data that a bid is filled with. */
 export interface Block {
   title: string
   /** Reads and writes the fields in `useDataFill().fill`. */
   component: Component
-  /** The fields as they were stored, or as they are while nothing is picked. What no block takes isn't saved. */
+  /** Reads this section's fields from the stored data, with empty values for those that are missing. Fields that no section reads aren't saved. */
   take: (stored: Partial<FillData>) => Partial<FillData>
-  /** Fields that say nothing about how complete the bid is. */
+  /** Fields that don't count for how complete the bid's data is. */
   uncounted?: (keyof FillData)[]
 }
 
-/** A stored person may lack these lists, which are empty then. */
+/** Adds the lists that a stored person may lack, as empty ones. */
 const complete = (people: PersonnelEntry[]) =>
   people.map(person => ({ ...person, certId: person.certId ?? [], personPerformanceList: person.personPerformanceList ?? [] }))
 
-/** From top to bottom. */
+/** The sections of the form, from top to bottom. */
 export const blocks: Block[] = [
   {
     title: '投标人信息',

@@ -8,7 +8,7 @@ const read = (stored: Partial<FillData>): FillData => Object.assign({}, ...block
 
 const person: PersonnelEntry = { puId: 1, certId: [], socialInsurance: true, contracts: false, personPerformanceList: [] }
 
-it('writes every field of a record in which nothing is picked, and never the roles that nobody edits', () => {
+it('saves every field even if nothing is picked, and empties the roles that no form shows', () => {
   const nothing: FillData = {
     principalPuId: '', docTime: '', isBidder: false, bidBondType: '1', guaranteeAmount: undefined, bidBondFile: {},
     projHeadUser: [], technologyHeadUser: [], constructionProjHeadUser: [], designProjHeadUser: [], projUser: [],
@@ -20,7 +20,7 @@ it('writes every field of a record in which nothing is picked, and never the rol
   expect(read({ projUser: [{ puId: 1 } as PersonnelEntry] }).projUser).toEqual([{ puId: 1, certId: [], personPerformanceList: [] }])
 })
 
-it('counts what is picked', () => {
+it('counts the fields that are filled in, and finds the first section that lacks one', () => {
   const all: Partial<FillData> = {
     principalPuId: 1, docTime: '2025-06-19 17:00:00', isBidder: true, bidBondType: '2', guaranteeAmount: 1, bidBondFile: { url: 'a' },
     projHeadUser: [person], constructionProjHeadUser: [person], designProjHeadUser: [person], projUser: [person],

@@ -8,7 +8,7 @@ export interface CompletionStatus {
   total: number
 }
 
-/** The counted fields of a block. */
+/** The fields of a section that count for how complete the bid's data is. */
 function countedFields({ take, uncounted = [] }: Block): (keyof FillData)[] {
   return (Object.keys(take({})) as (keyof FillData)[]).filter(field => !uncounted.includes(field))
 }
@@ -21,7 +21,7 @@ export function completionOf(fill: FillData): CompletionStatus {
   return { complete, incomplete: fields.length - complete, total: fields.length }
 }
 
-/** The place of the first block that lacks something; -1 when none does. */
+/** The index of the first section that lacks something; -1 if none does. */
 export function firstIncomplete(fill: FillData): number {
   return counted.findIndex(fields => fields.some(field => !isFilled(fill[field])))
 }

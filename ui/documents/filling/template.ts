@@ -5,10 +5,10 @@ import { VERSION_PERSONAL } from '@/ui/core/constants/editions'
 import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 import type { Bid } from '../bid'
 
-/** What the bid's documents are made from. */
+/** Asks for the template that the bid's documents are made from. */
 export const getTemplate = ({ edition, instId }: Bid) => (edition === VERSION_PERSONAL ? personal : company).getStepDlt({ instId })
 
-/** In a company's bid, own templates can't be filled in: whoever is about to do that is told. */
+/** Whether the template can be filled in. In a company's bid, users' own templates can't, and the user is told so. */
 export function mayFill({ edition }: Pick<Bid, 'edition'>, template?: ProjectDocuments): boolean {
   if (edition === VERSION_PERSONAL || template?.bidDocTypeId === 1) return true
   WorkConfirm({

@@ -5,15 +5,15 @@ import type { Bid } from '../bid'
 
 interface DataFill {
   readonly bid: Bid
-  /** All that is picked for the bid. The blocks write into it; it is saved as it stands. */
+  /** All that is picked for the bid. The sections of the form write into it, and it is saved as it stands. */
   readonly fill: FillData
-  /** Around a change that isn't the user's: nobody is asked about it. */
+  /** Makes a change that isn't the user's, and so doesn't count as unsaved. */
   readonly settle: (change: () => void) => void
-  /** Around a question whose answer may change the data: how complete they are isn't told before. */
+  /** Wraps a request whose answer may change the data. The gauge that shows how complete the data is waits for it. */
   readonly settling: <Answer>(answer: Promise<Answer>) => Promise<Answer>
 }
 
-/** A tab of the bidder's records. */
+/** The tabs of the page where the bidder's records are edited. */
 export type EditPage = 'baseInfo' | 'projectPersonnel' | 'certificate' | 'achievement' | 'financeInfo'
 
 const key: InjectionKey<DataFill> = Symbol('data filling')
@@ -22,13 +22,13 @@ export function provideDataFill(filling: DataFill): void {
   provide(key, filling)
 }
 
-/** For the blocks of the data filling and the dialogs in them. */
+/** The bid's data, for the sections of the form and their dialogs. */
 export function useDataFill() {
   const filling = inject(key)!
   const { entId } = filling.bid
   const router = useRouter()
 
-  /** Opens the records that the block picks from, to be changed there. */
+  /** Opens the page where the bidder's records are edited. */
   function editPage(type: EditPage = 'baseInfo'): void {
     void router.push(entId
       ? { path: '/person-workbench/person/ent-info-list', query: { entId, type } }

@@ -11,10 +11,10 @@ import { blocks } from './blocks'
 /** The data that a bid's documents are filled with: always saved as a whole. */
 export function useFillRecord({ instId, entId }: Bid, uploading: Readonly<Ref<boolean>>) {
   const fill = reactive({}) as FillData
-  /** The data as they were when nobody had changed them since they were read or saved. */
+  /** The data as last loaded or saved, to tell whether the user has changed them since. */
   const kept = shallowRef<FillData>()
   const edited = useEditMark(() => fill, () => kept.value)
-  /** Counts what was read anew. While it is 0 there is nothing to change, and a save would empty what is stored. */
+  /** Counts how often new data were loaded. While it is 0, saving would wipe what is stored. */
   const version = ref(0)
   const stored = useFormRecord(ask, () => edited.value || uploading.value, take)
 
@@ -25,21 +25,21 @@ export function useFillRecord({ instId, entId }: Bid, uploading: Readonly<Ref<bo
 
   function take(known: Partial<FillData>) {
     const now: FillData = Object.assign({}, ...blocks.map(({ take }) => take(known)))
-    // After a save here, what comes is on show already.
+    // After a save, the service answers with what the form shows already.
     if (isEqual(now, kept.value)) return
     Object.assign(fill, now)
     kept.value = cloneDeep(now)
     version.value++
   }
 
-  /** For what changes without its user's doing. */
+  /** Makes a change that isn't the user's, and so doesn't count as unsaved. */
   function settle(change: () => void): void {
     const wasEdited = edited.value
     change()
     if (!wasEdited) kept.value = cloneDeep(fill)
   }
 
-  /** Tells whether the service has it now. */
+  /** Answers whether the data were saved. */
   async function save(): Promise<boolean> {
     if (!version.value) {
       await stored.load()
@@ -51,7 +51,7 @@ export function useFillRecord({ instId, entId }: Bid, uploading: Readonly<Ref<bo
       kept.value = sent
       return true
     } catch {
-      // The request layer has told the user.
+      // The request layer has told the user of the failure.
       return false
     }
   }

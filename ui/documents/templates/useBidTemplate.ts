@@ -5,7 +5,7 @@ import { getTempList } from '@/ui/core/api/bid-flow/documents'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useGrowingList } from '@/ui/kit/loading/useGrowingList'
 
-/** The templates on offer, and what was searched for. All pickers share it: a screen may hold several. */
+/** The templates that a picker offers, with their search. All pickers share them, since a screen may have several. */
 export const useBidTemplate = createGlobalState(() => {
   const tempSource = ref<PickerTemplate['bidDocTypeId']>(1)
   const keyword = ref('')

@@ -12,7 +12,7 @@ import { achievementColumns } from './columns'
 
 const papersOf = (row: Achievement) => attachmentLabels.filter(({ field }) => row[field]?.length)
 
-/** The papers that go along: to be ticked in the picker, to be taken off in the bid. */
+/** The attachments of a past project that go into the bid: ticked in the picker, and removed one by one afterwards. */
 const papers = (picking: boolean): RecordColumn<Achievement, PerformanceEntry> => ({
   label: '项目附件', prop: 'attachmentList', attrs: { align: 'left', minWidth: 208, fixed: picking && 'right' },
   cell({ row, entry }) {
@@ -39,7 +39,7 @@ export const achievements: RecordSource<Achievement, PerformanceEntry> = {
   entryOf: row => ({ perfId: row.id, attachmentList: papersOf(row).map(({ field }) => field) }),
 }
 
-/** The works that a person has led. */
+/** The past projects that a person has led. */
 export const personalAchievements = (puId?: Id): RecordSource<Achievement, Id> => ({
   ...common,
   title: '个人业绩',

@@ -23,7 +23,7 @@ const state: Column = {
   },
 }
 
-/** What a list tells of an achievement, by its kind. */
+/** The columns of a list of past projects, by the kind of project. */
 export const achievementColumns: { [kind: number]: Column[] } = {
   [ACHIEVEMENT_CONSTRUCTION]: [
     name, amount('合同金额(万元)', 'projContractAmtWan'), owner('发包人名称'), head('项目负责人', 'projManagerFullname'), type,

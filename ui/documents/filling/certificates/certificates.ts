@@ -7,7 +7,7 @@ import { entCertificateList } from '@/ui/enterprise-data/requests'
 import ItemTag from '../parts/ItemTag.vue'
 import type { RecordColumn, RecordSource } from '../records/source'
 
-/** Columns that only certificates of that kind have. */
+/** The columns that only one kind of certificates has, by kind. */
 const own: { [Kind in CertificateKind]?: RecordColumn<EnterpriseCertificate>[] } = {
   [CERTIFICATE_QUALIFICATION]: [{
     label: '资质类别及等级', prop: 'companyQualifTypeList', attrs: { minWidth: 240 },
@@ -16,7 +16,7 @@ const own: { [Kind in CertificateKind]?: RecordColumn<EnterpriseCertificate>[] }
   [CERTIFICATE_HONOR]: [{ label: '证书等级', prop: 'ctfLevelName' }],
 }
 
-/** Judged by the date, like a person's papers: the stored status is only what was once entered. */
+/** Shows when a certificate expires, with a warning if that is near: the stored status is only what somebody once entered. */
 function validity({ ctfEffectiveType, ctfEffectiveDate }: EnterpriseCertificate) {
   return ctfEffectiveDate ? h(ItemTag, { label: ctfEffectiveDate, expTime: ctfEffectiveType === 1 ? '' : ctfEffectiveDate }) : '-'
 }

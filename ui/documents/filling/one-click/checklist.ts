@@ -1,7 +1,7 @@
 import type { FillData } from '@/contract/documents/fill-data'
 import { isFilled } from '../isFilled'
 
-/** What users are told that the documents are filled with. */
+/** What the dialog lists as data to be filled in, and whether the bid has it. */
 export const checklist: { label: string, isThere: (fill: Partial<FillData>) => boolean }[] = [
   { label: '投标人信息', isThere: () => true },
   { label: '投标保证金', isThere: fill => isFilled(fill.guaranteeAmount) && isFilled(fill.bidBondFile) },

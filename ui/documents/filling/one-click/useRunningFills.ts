@@ -2,7 +2,7 @@ import { createGlobalState } from '@vueuse/core'
 import { ref } from 'vue'
 import type { Id } from '@/contract/envelope'
 
-/** The bids whose documents are being filled. That goes on when its dialog is closed, and would replace what is written meanwhile. */
+/** The bids whose documents the service is filling. It goes on after the dialog is closed, and would overwrite what is typed meanwhile. */
 export const useRunningFills = createGlobalState(() => {
   const bids = ref<string[]>([])
 

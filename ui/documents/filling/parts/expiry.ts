@@ -1,10 +1,10 @@
 import dayjs from 'dayjs'
 import { now } from '@/ui/core/now'
 
-/** Days from which on an expiry is near. */
+/** With this many days left or fewer, an expiry is near. */
 const NEAR = 30
 
-/** How a paper that runs out then stands today; without a day it doesn't run out. One that can't be read is no good either. */
+/** How near the day is on which a certificate expires. Without a day it never does; a day that can't be read counts as past. */
 export function expiryOf(day?: string): 'far' | 'near' | 'past' {
   if (!day) return 'far'
   const left = dayjs(day).diff(now(), 'day')

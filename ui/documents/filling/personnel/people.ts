@@ -14,10 +14,10 @@ export const personColumns: Column[] = [
   { label: '职务', prop: 'projectUserInf.dutyName', attrs: { width: 128 } },
 ]
 
-/** Somebody without certificates may come without the list. */
+/** The service may leave out the list for somebody without certificates. */
 export const certificatesOf = ({ projectUserCertificateList }: PersonRow) => projectUserCertificateList ?? []
 
-/** A paper that a person has or hasn't. */
+/** A column in which a person's proof of social security or labour contract can be ticked, if there is one. */
 const proof = (label: string, paper: string, images: 'socialSecImgList' | 'labContractImgList', choice: 'socialInsurance' | 'contracts', end?: 'labContractTimeEnd'): Column => ({
   label, prop: choice, attrs: { width: 152 },
   cell: ({ row, entry }) => row.projectUserInf[images]?.length
@@ -41,7 +41,7 @@ const columns: Column[] = [
   { label: '人员状态', prop: 'projectUserInf.userStatus', attrs: { width: 88 }, outputFormat: status => ({ 1: '正常', 2: '离职' })[Number(status)] ?? '停用' },
 ]
 
-/** The bidder's people. The picker lists those with one of the duties, or all. */
+/** The bidder's people. The picker lists those with one of the given duties, or else all. */
 export const people = (dutyList?: number[]): RecordSource<PersonRow, PersonnelEntry> => ({
   title: '项目人员',
   columns: () => columns,

@@ -11,8 +11,8 @@ import type { RecordSource } from './source'
 const PAGE = 200
 
 /**
- * The records that a field of the bid's data stands for. The field keeps its entries as they were stored: one goes
- * when the user removes it, or when a look-up that succeeded no longer brings its record.
+ * The full records behind the entries in a field of the bid's data. An entry leaves the field only when the user
+ * removes it, or when the service answers without its record.
  */
 export function useChosenRecords<Row extends object, Entry>(
   entries: Ref<Entry[]>, { ask, idOf, entryOf, kinds = [], kindOf }: RecordSource<Row, Entry>, kind?: number,
@@ -23,7 +23,7 @@ export function useChosenRecords<Row extends object, Entry>(
   const failed = ref(false)
 
   const rows = computed(() => entries.value.flatMap(entry => records.get(idOf(entry)) ?? []))
-  /** All are on show, though after a failure maybe not as they are by now. */
+  /** All picked records are on show, though after a failure perhaps in an older state. */
   const complete = computed(() => entries.value.every(entry => records.has(idOf(entry))))
   const byId = computed(() => new Map(entries.value.map(entry => [idOf(entry), entry])))
   const entryFor = (row: Row) => byId.value.get(idOf(entryOf(row)))!
@@ -43,7 +43,7 @@ export function useChosenRecords<Row extends object, Entry>(
       const pages = await latest(settling(Promise.all(chunk(asked, PAGE).map(idList => ask(bid.entId, { idList, pageNum: 1, pageSize: PAGE }, kind)))))
       if (!pages) return
       const found = pages.map(page => dataOf(page).list)
-      // Without any list nothing was looked up, and an entry that is taken for gone would be lost.
+      // An answer without a list is a failure. It mustn't pass for "all records were deleted", which would remove their entries.
       if (!found.every(list => !!list)) throw new Error('The answer has no records')
       const there = found.flat()
       remember(there)
@@ -51,14 +51,14 @@ export function useChosenRecords<Row extends object, Entry>(
       for (const id of gone) records.delete(id)
       if (gone.length) settle(() => { entries.value = entries.value.filter(entry => !gone.includes(idOf(entry))) })
     } catch {
-      // The request layer has told the user.
+      // The request layer has told the user of the failure.
       failed.value = true
     }
     loading.value = false
   }
   atEachShowing(() => void lookUp())
 
-  /** Records of several kinds follow the order of their tabs. */
+  /** Sorts records of several kinds by the order of their tabs. */
   function sorted(chosen: Entry[], found: Row[]): Entry[] {
     remember(found)
     if (!kindOf) return chosen
@@ -70,7 +70,7 @@ export function useChosenRecords<Row extends object, Entry>(
 
   function choose(chosen: Entry[], found: Row[]) {
     entries.value = sorted(chosen, found)
-    // The picker may have been open while one of them was deleted.
+    // A picked record may have been deleted while the picker was open.
     if (entries.value.some(entry => !records.has(idOf(entry)))) void lookUp()
   }
 
