@@ -4,7 +4,7 @@ import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 
 /** Says why a certification was refused, if it was. */
 export function tellOfRefusal({ auditStepStatus, authFailReason = '' }: Partial<Certification>): void {
-  // Higher numbers than 2 mean a refusal, too.
+  // From 2 on, every status means a refusal.
   if (Number(auditStepStatus ?? 0) < 2) return
   WorkConfirm({
     title: '审核失败',

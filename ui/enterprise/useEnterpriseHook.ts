@@ -6,19 +6,19 @@ import { dataOf, succeeded } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useUserStore } from '@/ui/core/stores/user'
 
-/** Where the user stands on the way to a certified company. The dialog and its steps share it. */
+/** How far the user has come in joining or certifying a company. The guide's dialog and its steps share this. */
 export const useEnterpriseHook = createGlobalState(() => {
   const visible = ref(false)
   const loading = ref(false)
   /** The current company's certification is being supplemented. */
   const suppleType = ref(false)
-  /** The user created that company. */
+  /** The user has created the current company. */
   const isMainUser = ref(false)
-  /** 0 the choice of a way, 1 joining a company, 2 certifying a new one, 3 supplementing the current one. */
+  /** 0 choosing how to begin, 1 joining a company, 2 certifying a new one, 3 supplementing the current one's certification. */
   const activeStep = ref(0)
   /** Of a new certification: 0 to be filled in, 1 under review, 2 refused, 3 passed. */
   const activeSecondStep = ref(0)
-  /** The same of a supplement. */
+  /** Of a supplement: 0 to be filled in, 1 under review, 2 refused, 3 passed. */
   const activeThirdStep = ref(0)
   const entInfo = shallowRef<Partial<Certification>>({})
 
@@ -33,7 +33,7 @@ export const useEnterpriseHook = createGlobalState(() => {
     activeStep.value = activeSecondStep.value = activeThirdStep.value = 0
   }
 
-  /** Learns how far the certification is, or its supplement. */
+  /** Asks the service how far the certification is, or its supplement. */
   async function readState(): Promise<void> {
     entInfo.value = dataOf(await draftDetail()) ?? {}
     const { auditStepStatus, isMainUser: main = false } = entInfo.value
@@ -50,14 +50,14 @@ export const useEnterpriseHook = createGlobalState(() => {
     }
   }
 
-  /** Reads the state again for a user who asks, below a veil. */
+  /** Reads the state again because the user has asked for it, below a loading overlay. */
   async function refresh(): Promise<void> {
     loading.value = true
     await readState().catch(() => undefined)
     loading.value = false
   }
 
-  /** Goes to the company's papers once more. The form gets what is stored, which it would wipe if it were saved empty. */
+  /** Opens the form for the certification again. It loads what is stored first, since saving an empty form would wipe that. */
   async function certify(): Promise<void> {
     loading.value = true
     const reply = await draftDetail().catch(() => undefined)

@@ -8,7 +8,7 @@ import SupplementNotice from './guide/SupplementNotice.vue'
 import WelcomeToUse from './guide/WelcomeToUse.vue'
 import { useEnterpriseHook } from './useEnterpriseHook'
 
-/** The component for the step at which the user stands. */
+/** The component for the step of the guide that the user has reached. */
 export function useGuideStep() {
   const { activeStep, activeSecondStep, activeThirdStep } = useEnterpriseHook()
   return computed(() => [

@@ -12,7 +12,7 @@ import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 
 const LAST = 'CUR_ENTERPRISE'
 
-/** Makes the company the one that the user works for. Another one than the last is asked about first, and closes all other tabs. */
+/** Makes this the company that the user works for. If they last worked for another one, it asks first, and then closes all other tabs. */
 export function enterCompany(company: CompanyBinding): void {
   const last = readLocal<CompanyBinding>(LAST)
   if (!last || last.entId === company.entId) return void enter(company)
@@ -35,7 +35,7 @@ async function enter(company: CompanyBinding) {
     await makeCurrent(company)
     await useRouter().push({ path: '/enterprise/manage', query: { id: company.entId } })
   } catch {
-    // The request layer has told the user.
+    // The request layer has told the user of the failure.
   } finally {
     lift()
   }
@@ -46,13 +46,13 @@ export async function makeCurrent(company: CompanyBinding): Promise<void> {
   try {
     dataOf(await choiceEnterprise(company.entId))
   } catch (failure) {
-    // Without an answer the service may have changed to the company all the same.
+    // If no answer came, the service may have changed to the company all the same.
     if (isAxiosError(failure)) await user.getEnterpriseInfo(company)
     throw failure
   }
-  // From here on the service works for this company, whatever else fails: so does the client.
+  // From here on the service works for this company, so the client has to as well, even if something else fails.
   user.setEnterpriseInfo(company)
   writeLocal(LAST, company)
-  // Without an answer the next page asks again.
+  // If this fails, the next page asks for the role again.
   await user.getUserRoleInfo().catch(() => undefined)
 }

@@ -9,7 +9,7 @@ import Paper from './Paper.vue'
 
 const photo = '照片所有信息需清晰可见，内容真实有效，不得做任何修改。照片支持jpg.jpeg.png格式，大小不超过2M'
 
-/** A paper that is sent as the only one of its list. */
+/** A field for a single scan, which the service expects as a list of one file. */
 const paper = (prop: keyof CertificationForm, label: string, attrs: object): FormField => ({
   prop, label, type: 'component', component: Paper, required: true, requiredPrompt: `请上传${label}`, attrs: { tip: `上传${label}`, ...attrs },
   default: {},
@@ -19,7 +19,7 @@ const paper = (prop: keyof CertificationForm, label: string, attrs: object): For
 
 const isLongTerm = ({ busiTermType }: CertificationForm) => busiTermType !== 1
 
-/** All that a company is certified by. The papers stand beside what is copied from them. */
+/** The fields of a company's certification. The photo of a document stands beside the fields that are copied from it. */
 export const infoFields: FormField[] = [
   { prop: 'personal', type: 'title', label: '企业信息' },
   { prop: 'entName', label: '企业名称', required: true },
@@ -33,7 +33,7 @@ export const infoFields: FormField[] = [
   { prop: 'busiTermType', label: '营业期限', type: 'select', required: true, default: 1, options: [{ value: 1, label: '固定日期' }, { value: 2, label: '长期' }], inputFormat: Number },
   {
     prop: 'busiTermEnd', label: '营业期限至', type: 'date', required: true, hidden: isLongTerm,
-    // Nobody checks a hidden field, or could correct it.
+    // A wrong day in a hidden field isn't sent: the user couldn't correct it.
     outputFormat: (day: string, form: CertificationForm) => isLongTerm(form) && dateFault(day, 'date') ? '' : day,
   },
   { prop: 'entNature', label: '企业性质', required: true, ...dictField(6), inputFormat: String },

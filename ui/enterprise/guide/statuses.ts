@@ -6,7 +6,7 @@ interface Status {
   description?: string
 }
 
-/** What the heads of the steps say. */
+/** The icon, title and text at the top of each step of the guide. */
 export const statuses = {
   'init': { icon: 'bid-ent', title: '绑定企业', description: '您还未绑定企业，请选择绑定方式' },
   'join': { icon: 'bid-ent', title: '申请加入企业', description: '请输入企业名称或企业邀请码，输入有误时无法提交申请' },

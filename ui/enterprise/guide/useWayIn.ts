@@ -5,17 +5,17 @@ import { useManageVersions } from '@/ui/frame/useManageVersions'
 import { useTagOperate } from '@/ui/frame/useTagOperate'
 import { makeCurrent } from '../centre/enterCompany'
 
-/** Leads out of the guide into a company, which becomes the current one: what is taken up from there on is to be its own. */
+/** Leaves the guide for a company and makes it the current one, so that projects started from then on belong to it. */
 export function useWayIn() {
   const user = useUserStore()
   const { changeVersion } = useManageVersions()
   const { views, otherRemove } = useTagOperate()
 
-  /** Answers whether the company was found among the user's. */
+  /** Answers whether the user belongs to a company of this name. */
   async function enter(name?: string): Promise<boolean> {
     const companies = await user.getEnterpriseInfo()
     const inForce = companies.filter(({ auditStepStatus }) => auditStepStatus === 1)
-    // The application may write the name in another way.
+    // The application may spell the name differently. Then the company is still known if only one of the user's is certified.
     const company = companies.find(({ enterpriseName }) => enterpriseName === name) ?? (inForce.length === 1 ? inForce[0] : undefined)
     if (!company) return false
     await makeCurrent(company)

@@ -3,12 +3,12 @@ import { isCompanyDataEditor, isCompanyManager } from '@/ui/core/utils/roles'
 
 export interface Entry {
   icon: IconName
-  /** Tells neighbours apart. */
+  /** Makes neighbouring entries look different. */
   colour?: 'sky' | 'teal' | 'leaf' | 'orange'
   text: string
   description?: string
   path?: string
-  /** Opened on this page, where there is no path. */
+  /** The dialog that the entry opens if it has no `path`. */
   dialog?: 'invite' | 'add'
   /** Who may use the entry; all others see it, and are refused. */
   right?: () => boolean

@@ -6,15 +6,15 @@ export interface NoticeAction {
   label: string
   icon: IconName
   managersOnly?: boolean
-  /** A change that is asked about first. */
+  /** A change of the notice, which the user has to confirm. */
   change?: { question: string, warning?: boolean, body: (entNoticeId: Id) => NoticeChange, done: string }
-  /** Otherwise something that the screen opens. */
+  /** What the action opens, if it doesn't change the notice. */
   open?: 'editor' | 'time' | 'detail'
 }
 
 const edit: NoticeAction = { label: '编辑', icon: 'edit', open: 'editor' }
 
-/** What can be done with a notice, by the state that its list was loaded for. */
+/** What can be done with a notice, by its state when the list was loaded. */
 export const actionsOf: Record<NoticeStatus, NoticeAction[]> = {
   1: [
     {
