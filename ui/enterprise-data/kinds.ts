@@ -10,15 +10,15 @@ export type CertificateKind = 0 | 1 | 2 | 3
 
 export interface CertificateFamily {
   label: string
-  /** In the service's paths. */
+  /** How the service's paths name the kind. */
   segment: 'qualif' | 'honor' | 'credit' | 'other'
-  /** What requests call the record. */
+  /** The key under which requests send the certificate. */
   key: CertificateKey
-  /** Of its files in the personal edition. */
+  /** Sent with each uploaded picture, to say what it belongs to. */
   code: string
 }
 
-/** In the order of the tabs. */
+/** The kinds of certificates, in the order of their tabs. */
 export const certificateKinds: Readonly<Record<CertificateKind, CertificateFamily>> = {
   [CERTIFICATE_QUALIFICATION]: { label: '资质证书', segment: 'qualif', key: 'entCertificateQualifInf', code: 'PE_ENT_CERTIFICATE_QUALIF' },
   [CERTIFICATE_HONOR]: { label: '荣誉证书', segment: 'honor', key: 'entCertificateHonorInf', code: 'PE_ENT_CERTIFICATE_HONNER' },
@@ -26,7 +26,7 @@ export const certificateKinds: Readonly<Record<CertificateKind, CertificateFamil
   [CERTIFICATE_OTHER]: { label: '其他证书', segment: 'other', key: 'entCertificateOtherInf', code: 'PE_ENT_CERTIFICATE_OTHER' },
 }
 
-/** In the order of the tabs. */
+/** The kinds of past projects, in the order of their tabs. */
 export const achievementKinds = [
   { label: '施工', value: ACHIEVEMENT_CONSTRUCTION },
   { label: '设计', value: ACHIEVEMENT_DESIGN },
@@ -40,7 +40,7 @@ export const projectStates: { readonly [status: number]: { name: string, color: 
   [PROJECT_STATUS_ACCEPTED]: { name: '已验收', color: '#34CD44' },
 }
 
-/** What lists call an achievement's papers, in their order. Its form has longer names for some. */
+/** Names for the attachments of a past project, in the order in which lists show them. The form has longer names for some. */
 export const attachmentLabels: { field: keyof AchievementImages, label: string }[] = [
   { field: 'engSurveyContractImgList', label: '勘察合同书' },
   { field: 'engSurveyPreviewImgList', label: '勘察报告封面' },

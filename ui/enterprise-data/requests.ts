@@ -43,7 +43,7 @@ type CertificateActionsOfAll = Omit<CertificateActions<never>, '/do_certificate_
   '/do_certificate_mdf': { request: InFolder & { id: Id } & { [Key in CertificateKey]?: Draft<EnterpriseCertificate> }, reply: Nothing }
 }
 
-/** The four kinds have the same actions under bases of their own; the record stands under the kind's key. */
+/** The four kinds of certificates have the same actions, each below a path of its own. */
 function certificates(kind: CertificateKind) {
   const { segment } = certificateKinds[kind]
   return family<CertificateActionsOfAll>(`/lh-bidctr/uws/ent/ent_certificate_${segment}_mgr`, `/lh-bidctr/uws/pe/pe_certificate_${segment}_mgr`)

@@ -2,7 +2,7 @@ import type { UploadServices } from '@/contract/bid-data/uploads'
 import type { Id } from '@/contract/envelope'
 import { certificateKinds, type CertificateKind } from './kinds'
 
-/** For the uploaders of the kit; `params` travel beside the file. */
+/** Where an upload control sends its files. `params` are sent along. */
 export interface UploadTarget {
   url: string
   params?: { code: string, bsiId?: Id }
@@ -13,10 +13,10 @@ interface Picture {
   code: string
 }
 
-/** Where all pictures of a data folder are sent, but those for `personPaperTarget`. */
+/** Receives all pictures of data folders, except those for `personPaperTarget`. */
 const FOLDER_PICTURES = '/lh-comp/uws/ent/upload/img/single'
 
-/** `own` is the company's path, `code` tells the service what the picture belongs to. */
+/** `own` is the path for the company's own records, `code` tells the service what the picture belongs to. */
 const pictures = {
   information: { own: '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr/attachment/upload', code: 'PE_ENT_INFO' },
   identityCard: { own: '/lh-bidctr/uws/ent/user/mgr/card/upload', code: 'PE_ENT_PU_CARD' },
@@ -35,7 +35,7 @@ export function certificateTarget(entId: Id | undefined, kind: CertificateKind):
   return target(entId, { own: `/lh-bidctr/uws/ent/ent_certificate_${segment}_mgr/upload`, code })
 }
 
-/** Social security and labour contracts are sent without further fields. */
+/** Where proofs of social security and labour contracts are sent. They need no `params`. */
 export function personPaperTarget(entId: Id | undefined, of: 'social' | 'contract'): UploadTarget {
   return { url: entId ? `/lh-bidctr/uws/pe/pe_project_user_mgr/${of}/upload` : `/lh-bidctr/uws/ent/user/mgr/${of}/upload` }
 }

@@ -13,7 +13,7 @@ import { pictureTarget } from '../upload-targets'
 
 export const stateOptions = Object.entries(projectStates).map(([value, state]) => ({ value: Number(value), label: state!.name }))
 
-/** Duties of those who lead a project, and of those who answer for its technique. */
+/** Codes of the duties whose holders can be named as a project's manager, supervisor or technical head. */
 export const MANAGERS = [1, 3, 4]
 export const SUPERVISORS = [...MANAGERS, 16]
 export const TECHNICIANS = [2]
@@ -24,7 +24,7 @@ const text = (prop: Key, label: string, required = false): FormField => ({ prop,
 const area = (prop: Key, label: string, attrs?: { placeholder: string }): FormField => ({ prop, label, type: 'textarea', attrs })
 const amount = (prop: Key, label: string, required = false, unit = '万元'): FormField => ({ prop, label, type: 'input-number', required, attrs: { append: unit, min: 0 } })
 
-/** What is asked about a work of each kind, from top to bottom. `stored` is the record that the form shows. */
+/** The form fields for a past project of each kind. `stored` is the record that the form shows. */
 export function achievementFields(kind: number, entId?: Id, stored?: Achievement): FormField[] {
   const images = (prop: Key, label: string) => pictures(prop, label, pictureTarget(entId, 'achievement'))
   const person = (prop: 'projManagerPuId' | 'projTechePuId', name: 'projManagerFullname' | 'projTechFullname', label: string, dutyList: number[], required = false): FormField => ({

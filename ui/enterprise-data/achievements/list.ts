@@ -20,7 +20,7 @@ const person = (prop: 'projManagerFullname' | 'projTechFullname', label: string)
 const day = (prop: 'projStartDate' | 'projEndDate', label: string): Column => ({ prop, label })
 const amount = (prop: 'projContractAmtWan' | 'projBuildAmtWan', label: string): Column => ({ prop, label })
 
-/** What a list tells of the works of each kind. */
+/** The columns of the list of past projects, by the kind of project. */
 export const achievementColumns: { [kind: number]: Column[] } = {
   [ACHIEVEMENT_CONSTRUCTION]: [
     code, name, amount('projContractAmtWan', '合同金额(万元)'), owner('发包人名称'), person('projManagerFullname', '项目负责人'),
@@ -34,7 +34,7 @@ export const achievementColumns: { [kind: number]: Column[] } = {
   [ACHIEVEMENT_SURVEY]: [code, name, place, owner('建设单位名称'), person('projManagerFullname', '项目负责人'), type, papers],
 }
 
-/** For all kinds at once: what is typed for one applies to the next as well. */
+/** The search fields for all kinds of past projects: what is typed for one kind stays when another is opened. */
 export function achievementSearch(kind: () => number): SearchField<keyof AchievementFilters>[] {
   const only = (...kinds: number[]) => () => !kinds.includes(kind())
   const people = (dutyList: number[]) => ({ type: 'component' as const, component: PersonSelect, selectType: true, attrs: { among: { dutyList } } })

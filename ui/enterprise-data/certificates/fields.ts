@@ -19,7 +19,7 @@ const code: Search = { prop: 'ctfCode', label: '证书编号' }
 const name: Search = { prop: 'ctfName', label: '证书名称' }
 const validity: Search = { type: 'daterange', label: '有效时间', startProp: 'ctfEffectiveDayGte', endProp: 'ctfEffectiveDayLte' }
 
-/** What certificates of a kind are searched by. */
+/** The search fields for each kind of certificates. */
 export function certificateSearch(kind: CertificateKind): Search[] {
   switch (kind) {
     case CERTIFICATE_QUALIFICATION: return [code, { prop: 'nodeValPath', label: '资质类别', ...dictTreeField('buildCpnyQualifType') }, validity, state, name]
@@ -28,7 +28,7 @@ export function certificateSearch(kind: CertificateKind): Search[] {
   }
 }
 
-/** What is entered about a certificate of a kind. */
+/** The form fields for each kind of certificates. */
 export function certificateFields(kind: CertificateKind, entId?: Id): FormField[] {
   const isProof = kind === CERTIFICATE_QUALIFICATION || kind === CERTIFICATE_HONOR
   const target = certificateTarget(entId, kind)

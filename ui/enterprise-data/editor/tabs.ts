@@ -10,11 +10,11 @@ interface EditorTab {
   value: string
   label: string
   screen: Component
-  /** Only the company's own records have it. */
+  /** The tab exists only for the company's own records, not for data folders. */
   ownOnly?: boolean
 }
 
-/** Named in addresses as well. */
+/** The tabs of the records. Addresses name them by `value`. */
 export const tabs: EditorTab[] = [
   { value: 'baseInfo', label: '企业资料', screen: BaseInfo },
   { value: 'projectPersonnel', label: '项目人员', screen: EntPerson },

@@ -7,7 +7,7 @@ it.each([
   ['2000-01-01', '2300-01-01', 0, ['2000-01-01', '2300-01-01']],
   ['2015-03-01', '长期', 0, undefined],
   [undefined, undefined, 0, undefined],
-])('reads a term from %s to %s', (busiTermStart, busiTermEnd, businessEndType, term) => {
+])('understands a licence that is valid from %s to %s', (busiTermStart, busiTermEnd, businessEndType, term) => {
   expect(licenceOf({ busiTermStart, busiTermEnd })).toMatchObject({ businessEndType, ...term && { term } })
   expect('term' in licenceOf({ busiTermStart, busiTermEnd })).toBe(Boolean(term))
 })

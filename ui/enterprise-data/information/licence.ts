@@ -2,10 +2,10 @@ import dayjs from 'dayjs'
 import type { LicenceText } from '@/contract/platform/uploads'
 import { withTerm } from '../records/term'
 
-/** From here on a term has no end: the licence says "long-term" by a far day. */
+/** A licence for more years than this is valid for good: it says so by a day in the far future. */
 const YEARS = 300
 
-/** What was read from a picture of the licence, as its form takes it. */
+/** The text that was read from a picture of the licence, as values for the form. */
 export function licenceOf(read: Partial<LicenceText>) {
   const { busiTermStart = '', busiTermEnd = '' } = read
   const [start, end] = [dayjs(busiTermStart), dayjs(busiTermEnd)]
@@ -14,7 +14,7 @@ export function licenceOf(read: Partial<LicenceText>) {
   return withTerm({
     enterpriseCreditCode: read.creditCode, enterpriseRegisterCapital: read.registCapitalAmt, companyAddress: read.companyAddr,
     registrationDate: read.registDate, foundDate: read.establishDate, enterpriseBusinessScope: read.busiScope, businessEndType,
-    // A day that is none would pass as filled, and so would the far one, once the user says that there is an end.
+    // Left empty where the picture gave no real date, or only the far day of a licence without an end: the form would take either for an answer.
     businessStartDate: isTerm ? busiTermStart : '', businessEndDate: isTerm && !businessEndType ? busiTermEnd : '',
   }, 'businessStartDate', 'businessEndDate')
 }

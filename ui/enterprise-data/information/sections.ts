@@ -15,7 +15,7 @@ interface Section {
   value: SectionName
   label: string
   fields: (entId?: Id, legal?: { value?: Id, label: string }) => FormField[]
-  /** The stored record as the section's form takes it. */
+  /** Turns the stored record into values for the section's form. */
   read: (record: EnterpriseInformation) => object
   save: typeof saveEnterpriseInfo | typeof saveEnterpriseLicense | typeof saveEnterpriseAccount
 }
@@ -24,7 +24,7 @@ const text = (prop: string, label: string, required = false): FormField => ({ pr
 const number = (prop: string, label: string, unit = '人'): FormField => ({ prop, label, type: 'input-number', attrs: { append: unit, min: 0 } })
 const images = (prop: string, label: string, entId?: Id, limit?: number): FormField => ({ ...pictures(prop, label, pictureTarget(entId, 'information'), limit), span: 24 })
 
-/** The parts of what a company says about itself. Each is saved by itself. */
+/** The sections of a company's description of itself. Each is saved separately. */
 export const sections: Section[] = [
   {
     value: 'base',
@@ -48,7 +48,7 @@ export const sections: Section[] = [
     value: 'business',
     label: '营业执照',
     save: saveEnterpriseLicense,
-    // The basics have a `companyType` too, with other codes.
+    // The licence names the company type differently: the basic information has a `companyType` as well, with other codes.
     read: ({ licenceCompanyType, ...record }) => withTerm(
       { ...record, companyType: licenceCompanyType ?? record.companyType, puId: Number(record.puId) || '' }, 'businessStartDate', 'businessEndDate',
     ),

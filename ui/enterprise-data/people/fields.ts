@@ -30,7 +30,7 @@ export const personSearch: SearchField<keyof PersonSearch>[] = [
 ]
 
 export function personFields(entId?: Id): FormField[] {
-  /** The record holds a single file where the upload has a list. */
+  /** The upload field works with a list, but the record holds a single file. */
   const side = (prop: string, label: string): FormField => ({
     ...pictures(prop, label, pictureTarget(entId, 'identityCard'), 1),
     inputFormat: (file: FileRef) => handleSingleFileReceive(file),

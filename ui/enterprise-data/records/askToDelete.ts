@@ -7,7 +7,7 @@ const usual: WorkConfirmOptions = {
   title: '温馨提示', message: '删除后不可恢复，是否继续删除', confirmButtonText: '删除', iconColor: '#3450FF', type: 'primary',
 }
 
-/** Deletes records once the user is sure. `settle` loads what is left, also after a refusal: a colleague may have been faster. */
+/** Deletes records after a question. `settle` loads the list anew, even after a refusal: a colleague may have deleted them first. */
 export function askToDelete(remove: () => Promise<ResponseEnvelope>, settle: (deleted: boolean) => unknown, question = usual): void {
   WorkConfirm({
     ...question,
