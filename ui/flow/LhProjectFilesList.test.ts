@@ -18,11 +18,11 @@ vi.mock('@/ui/core/api/bid-flow/project', () => ({ generationDownLoadUrl: vi.fn(
 const files = ['a.docx', 'b.PDF', 'c.txt', 'd.zip', 'e', 'f.png'].map((fileName, fileId) => ({ fileId, fileName, urlPath: `/${fileId}` }) as StoredFile)
 const draw = () => mount(LhProjectFilesList, { props: { list: files } }).findAll('li')
 
-it('offers a preview only of what has one', () => {
+it('offers a preview only for types of files that can be previewed', () => {
   expect(draw().map(row => row.find('[title=预览]').exists())).toEqual([true, false, false, false, false, true])
 })
 
-it('asks for a download by the path of the edition in use', async () => {
+it('downloads a file through the request of the edition in use, enterprise or personal', async () => {
   await draw()[3]!.findAll('button').at(-1)!.trigger('click')
   expect(generationDownLoadUrl).toHaveBeenCalledWith({ fileId: 3 })
   isPersonalVersion.value = true

@@ -6,7 +6,7 @@ import { dataOf } from '@/ui/core/request/request'
 import { useUserStore } from '@/ui/core/stores/user'
 import { handleDownload } from '@/ui/core/utils/handleDownload'
 
-/** Downloads from the address that was asked for. The request layer tells of a refusal. */
+/** Downloads a file once its address has come. The request layer tells the user of a failure. */
 export async function downloadFrom(asked: Promise<ResponseEnvelope<string>>, fileName?: string): Promise<void> {
   const address = await asked.then(dataOf).catch(() => undefined)
   if (address) handleDownload(address, fileName)

@@ -1,17 +1,17 @@
 import type { Id } from '@/contract/envelope'
 import type { PersonalProjectDetail, ProjectDetail } from '@/contract/projects/project'
 
-/** A project of either edition, as far as it is known. */
+/** A project of either edition, of which anything may still be missing. */
 export type ShownProject = Partial<ProjectDetail & PersonalProjectDetail & { instId: Id }>
 
 export interface HeadCell {
   label: string
-  /** Some are drawn as more than text: people, and what opens a page or a dialog (head/HeadCell.vue). */
+  /** The project's field with this fact. `head/HeadCell.vue` draws some as more than text: people, and links to a page or a dialog. */
   prop: keyof ShownProject
   unit?: string
 }
 
-/** What the heads of both editions tell. */
+/** The facts that the head of a project shows in both editions. */
 export const headCells = {
   creator: { label: '项目创建人', prop: 'creatorName' },
   code: { label: '招标编号', prop: 'projCode' },
@@ -26,7 +26,7 @@ export const headCells = {
 
 const { creator, code, budget, city, notice, owner, ownerLink, ownerPhone, qualifications } = headCells
 
-/** Column by column. */
+/** The facts in the head of a project in the enterprise edition, column by column. */
 export const enterpriseCells: HeadCell[][] = [
   [{ label: '项目负责人', prop: 'headRealName' }, { label: '投标小组', prop: 'groupUserName' }, { label: '项目成员', prop: 'projUsers' }, creator],
   [code, budget, city, notice],

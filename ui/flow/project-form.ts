@@ -3,7 +3,7 @@ import { cityField } from '@/ui/kit/controls/entries'
 import type { FormField } from '@/ui/kit/form/field'
 import LhAddContact from './LhAddContact.vue'
 
-/** What is asked about a project made by hand. The tender file and `noticeField` follow, in each edition's own way. */
+/** The form fields of a project that is entered by hand. Each edition adds the tender file and `noticeField` in its own way. */
 export const projectFields: readonly FormField[] = [
   { prop: 'projectTitle', type: 'title', label: '招标项目信息' },
   { prop: 'projName', label: '招标项目名称', required: true },

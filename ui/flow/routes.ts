@@ -1,6 +1,6 @@
 import { screen, type Routes } from '@/ui/core/router/entries'
 
-/** Work on one project. */
+/** Settings of the pages that each show one project. */
 const ofProject = { isNoSidebar: true, record: 'instId' } as const
 
 const project = () => import('./project/EnterpriseProject.vue')

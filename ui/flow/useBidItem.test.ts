@@ -28,12 +28,12 @@ it.each([
   { left: 90, state: 'open' },
   { left: undefined, state: 'closed' },
   { left: NaN, state: 'closed' },
-])('takes a notice for $state with $left seconds left to apply', ({ left, state }) => {
+])('treats a notice as $state with $left seconds left to apply', ({ left, state }) => {
   const bidApplyTimeEnd = left && dayjs().add(left, 'second').format('YYYY-MM-DD HH:mm:ss')
   expect(mount(Card, { props: { info: notice({ bidApplyTimeEnd }) } }).text()).toBe(`${state} free`)
 })
 
-it('knows whether the present company has taken the notice on since it was loaded', async () => {
+it('knows whether the current company has started or ended a bid on the notice since it was loaded', async () => {
   const card = mount(Card, { props: { info: notice({}) } })
   const { remember } = useTakenNotices()
   const after = async (act: () => unknown) => {

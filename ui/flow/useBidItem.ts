@@ -6,7 +6,7 @@ import { now } from '@/ui/core/now'
 import { useRouter } from '@/ui/core/router/router'
 import { useTakenNotices } from './useTakenNotices'
 
-/** What a card, a row or a title knows of its notice: whether bid work on it can start, or has started. */
+/** Whether the deadline of a tender notice has passed, and whether a bid on it was started. */
 export function useBidItem(props: { readonly info: BidNotice }) {
   const { isTaken } = useTakenNotices()
   const hasBidInst = computed(() => isTaken(props.info))

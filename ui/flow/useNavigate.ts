@@ -7,7 +7,7 @@ interface AtStep {
 }
 
 interface Options<Row> {
-  /** The row's key whose value says what the page is about. It goes into the query under the same name. */
+  /** The key of the row's value that says what the page is about. The query uses the same key. */
   id?: keyof Row & string
   /** How a step's page is opened: "edit" to work on it, "watch" to see or judge it. */
   type?: number | string
@@ -17,7 +17,7 @@ interface Options<Row> {
 export function useNavigate() {
   const router = useRouter()
 
-  /** The path may bring a query of its own. */
+  /** `path` may contain a query, which is kept. */
   function navigateTo<Row extends object>(row: Row & AtStep, path: string, { id, type }: Options<Row> = {}): void {
     const target = router.resolve(path)
     const about: LocationQueryRaw = id

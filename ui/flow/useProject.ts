@@ -8,7 +8,7 @@ import { useAnswer } from '@/ui/kit/useAnswer'
 
 type AnyDetail = ProjectDetail | PersonalProjectDetail
 
-/** `ui/core/api/bid-flow/project.ts` and its personal twin have them. */
+/** The requests for a project, as `ui/core/api/bid-flow/project.ts` has them, and its counterpart for the personal edition. */
 export interface ProjectRequests<Detail = AnyDetail> {
   getInstDetail: (project: { instId: Id, pageCode: number | string }) => Promise<ResponseEnvelope<Detail>>
   getDynamicList: typeof getDynamicList
@@ -41,14 +41,14 @@ export function useProject<Detail extends AnyDetail>(instId: Id, requests: Proje
     return { ...reply, data: reply.data ?? [] }
   })
 
-  /** Tells whether the comment was taken. */
+  /** Sends a comment, and answers whether the service has accepted it. */
   async function comment(content: string): Promise<boolean> {
     const { currentNodeCode: currentNodeIndex, projSecId } = detail.data ?? {}
     const { entId } = useUserStore().enterpriseInfo
     try {
       if (!succeeded(await requests.sendDynamicComment({ content, currentNodeIndex, entId, instId, projSecId }))) return false
     } catch {
-      // The request layer has told the user.
+      // The request layer has told the user of the failure.
       return false
     }
     ElMessage.success('发送成功')

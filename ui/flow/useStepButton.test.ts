@@ -12,9 +12,9 @@ it.each([
   [{ currentNodeCode: 70, stepOpenBidSignatureStatus: 0 }, '已完成签章', 'edit'],
   [{ currentNodeCode: 70, stepOpenBidSignatureStatus: 1 }, '记录递交结果', 'edit'],
   [{ currentNodeCode: 70 }, '已完成签章', 'edit'],
-] as const)('has the button that goes on with %o', (step, text, type) => expect(getCurBtn(step)).toMatchObject({ text, type }))
+] as const)('has the right button for %o: "%s", which opens the step to %s', (step, text, type) => expect(getCurBtn(step)).toMatchObject({ text, type }))
 
-it('asks about the signature at the submission step alone, wherever the button leads', () => {
+it('asks whether the documents are signed at the submission step alone, even if its button leads elsewhere', () => {
   const { enterStep } = useStepButton()
   const unsigned = { instId: 7, currentNodeCode: 70, stepOpenBidSignatureStatus: 0 } as const
   void enterStep({ ...unsigned, currentNodeCode: 50 })

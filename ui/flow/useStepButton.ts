@@ -10,18 +10,18 @@ import { useNavigate } from './useNavigate'
 
 /** A task, or a step of one project. */
 interface Step {
-  /** In place of `currentNodeCode` in rows of tasks. */
+  /** The step of a task, which then counts in place of `currentNodeCode`. */
   currentNodeIndex?: StepCode
   currentNodeCode: StepCode
   stepOpenBidSignatureStatus?: 0 | 1
 }
 
-/** Steps whose pages show what others have done, to be judged. */
+/** Codes of the steps in which the work of others is judged. */
 const judged: StepCode[] = [30, 40, 60]
 
 const codeOf = ({ currentNodeIndex, currentNodeCode }: Step) => currentNodeIndex ?? currentNodeCode
 
-/** What the button says that goes on with a step, and where it leads. */
+/** The text and the target of the button that goes on with a step. */
 export function getCurBtn(of: Step) {
   const code = codeOf(of)
   const step = STANDARD_MAKING_PROCESS[code]
@@ -38,10 +38,10 @@ const agreed = (message: string) => new Promise<boolean>(answer => WorkConfirm({
 
 export function useStepButton() {
   const { navigateTo } = useNavigate()
-  /** Projects whose signature is on its way. */
+  /** Projects for which the service is just recording that their documents are signed. */
   const signing = reactive(new Set<Id>())
 
-  /** Asks whether the documents are signed, and tells whether that has been noted. */
+  /** Asks the user whether the documents are signed, and answers whether the service has recorded that. */
   async function handleSignature(instId: Id): Promise<boolean> {
     if (signing.has(instId) || !await agreed('是否确认已完成签章？')) return false
     signing.add(instId)
@@ -50,7 +50,7 @@ export function useStepButton() {
       if (noted) ElMessage.success('签章成功')
       return noted
     } catch {
-      // The request layer has told the user.
+      // The request layer has told the user of the failure.
       return false
     } finally {
       signing.delete(instId)
@@ -58,8 +58,8 @@ export function useStepButton() {
   }
 
   /**
-   * What a click on the button does; a finished task's leads elsewhere. Tells whether the project has changed by it,
-   * so that who shows it loads again.
+   * What a click on a step's button does. `target` is given if the button leads elsewhere, as for a finished task.
+   * Answers whether the click has changed the project, so that the caller loads it again.
    */
   async function enterStep(step: Step & { instId: Id }, target: { path: string, type?: string } | undefined = getCurBtn(step)): Promise<boolean> {
     if (codeOf(step) === 70 && step.stepOpenBidSignatureStatus === 0) return handleSignature(step.instId)

@@ -4,10 +4,10 @@ import type { Id } from '@/contract/envelope'
 import type { BidNotice } from '@/contract/tenders/notices'
 import { ownedState } from '@/ui/core/stores/owned'
 
-/** Which notices have been taken up for a bid or given back since they were loaded, for all who show them. */
+/** On which tender notices a bid was started or ended since they were loaded, for all components that show them. */
 export const useTakenNotices = createGlobalState(() => {
   const changes = shallowReactive(new Map<string, { taken: boolean, number: number }>())
-  /** For each notice the number of the last change before it came: only later changes know better than the notice itself. */
+  /** For each notice, the number of the last change before it was first shown: only later changes are newer than the notice itself. */
   const before = new WeakMap<BidNotice, number>()
   let last = 0
   const own = ownedState(() => changes.clear(), 'work')

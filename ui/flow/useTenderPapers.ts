@@ -6,18 +6,18 @@ interface Project {
   projName?: string
   projSecId?: Id
   bidNoticeSrcUrl?: string | null
-  /** Details name the tender file's id, rows hold the file. */
+  /** A project's details have the tender file's id, rows of lists have the file itself. */
   bidFlowFileId?: Id
   bidFlowFile?: { fileId: Id }
   currentNodeCode?: number
   currentNodeIndex?: number
 }
 
-/** The ways from a project to what it was made from. */
+/** Opens the tender notice and the tender file of a project. */
 export function useTenderPapers() {
   const { navigateTo } = useNavigate()
 
-  /** On the site where it was published, else in the client's own library. */
+  /** Opens the notice on the site where it was published, or else in the client's own library. */
   function openNotice(project: Project): void {
     if (project.bidNoticeSrcUrl) navigateTo(project, '/workbench/page/external-website-page', { id: 'bidNoticeSrcUrl' })
     else navigateTo(project, `/national-bid/bid-detail?id=${encodeURIComponent(project.projSecId ?? '')}`)

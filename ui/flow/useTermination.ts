@@ -17,7 +17,7 @@ export function useTermination(project: () => { projSecId: Id } | undefined, ter
       if (projSecId) remember(false, projSecId)
       terminated()
     } catch {
-      // The request layer has told the user.
+      // The request layer has told the user of the failure.
     } finally {
       terminating.value = false
     }

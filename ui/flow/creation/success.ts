@@ -2,10 +2,10 @@ import type { Id } from '@/contract/envelope'
 
 interface Started {
   instId: Id
-  /** Unknown counts as there: nobody is asked for a file that was sent. */
+  /** Whether the project has its tender file. Counts as true if that isn't known, so that nobody has to upload the file twice. */
   hasBidFile?: boolean
 }
 
-/** The screen that says that a project is there. */
+/** The address of the page that says that a project was created. */
 export const successOf = ({ instId, hasBidFile = true }: Started) =>
   ({ path: '/workbench/index/create-success', query: { instId: String(instId), hasBidFile: String(hasBidFile) } })

@@ -4,13 +4,13 @@ import { usePage } from '@/ui/core/page'
 import { useRouter } from '@/ui/core/router/router'
 import { useTagOperate } from '@/ui/frame/useTagOperate'
 
-/** Goes on from a page whose work is done: its tab closes, and "后退" doesn't lead to it. */
+/** Leaves a page whose work is done: its tab closes, and "后退" doesn't lead back to it. */
 export function useLeaving() {
   const { path, shown } = usePage()
   const { tabRemove } = useTagOperate()
 
   return async function leaveFor(target: RouteLocationRaw): Promise<void> {
-    // Who has gone to another tab meanwhile sees on return what came of it.
+    // If the user has gone to another tab meanwhile, the next page opens when they come back.
     await until(shown).toBe(true)
     await useRouter().replace(target)
     tabRemove(path)

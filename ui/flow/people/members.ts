@@ -2,12 +2,12 @@ import { uniqBy } from 'lodash-es'
 import type { OrgTreeNode } from '@/contract/companies/departments'
 import type { ProjectMember } from '@/contract/projects/project'
 
-/** A member of a project or a bid group, as the member picker takes and gives people. Who was just picked has no role yet. */
+/** A member of a project or a bid group, in the form in which the picker takes and returns people. Newly picked ones have no role yet. */
 export type Member = OrgTreeNode & { bidRoleName?: string }
 
 export const toMember = ({ userId, realName, avatar, bidRoleName }: ProjectMember): Member =>
   ({ id: userId, label: realName, headUrl: avatar, bidRoleName })
 
-/** Who is there already stays as it is, also when the picker no longer names them: people leave by their own button. */
+/** Adds newly picked people. Present members stay even if the picker doesn't return them: each has a button to be removed. */
 export const addMembers = (members: readonly Member[], picked: readonly Member[]): Member[] =>
   uniqBy([...members, ...picked], ({ id }) => String(id))

@@ -21,9 +21,9 @@ it.each([
   ['of a closed project', [step(70, { isCurrentNode: true, stepStatus: 30 })], true, ['查看']],
   ['before any step', [step(10), step(20)], true, ['', '']],
   ['at a step that the client doesn\'t know', [step(55), step(60, { isCurrentNode: true })], true, ['', '进入审核']],
-])('offers the pages of the steps that are reached: %s', (_, list, canHandle, shown) => expect(buttons(list, canHandle)).toEqual(shown))
+])('has a button for each step that the project has reached, and for no later one: %s', (_, list, canHandle, shown) => expect(buttons(list, canHandle)).toEqual(shown))
 
-it('opens a page for the step that was clicked, not for the project\'s current one', async () => {
+it('opens the page of the step that was clicked, not that of the project\'s current step', async () => {
   const [first, current] = draw([step(10), step(50, { isCurrentNode: true })]).findAll('button')
   await first!.trigger('click')
   expect(navigateTo).toHaveBeenLastCalledWith(expect.objectContaining({ instId: 7, currentNodeCode: 10 }), '/workbench/page/analysis-review-page', { id: 'instId', type: 'watch' })
@@ -31,7 +31,7 @@ it('opens a page for the step that was clicked, not for the project\'s current o
   expect(navigateTo).toHaveBeenLastCalledWith(expect.objectContaining({ instId: 7, currentNodeCode: 50 }), '/workbench/page/edit-bidding-documents-page', { id: 'instId', type: 'edit' })
 })
 
-it('asks about the signature only where it is known to be missing', async () => {
+it('asks whether the documents are signed only if the service says that they aren\'t', async () => {
   const press = (stepOpenBidSignatureStatus?: 0 | 1) => draw([step(70, { isCurrentNode: true, stepOpenBidSignatureStatus })]).get('button').trigger('click')
   await press()
   await press(1)

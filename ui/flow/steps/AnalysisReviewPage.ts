@@ -6,7 +6,7 @@ import { agreement, mayJudge, termination } from './parts/actions'
 import { analysis, analysisOf, type AnalysisState } from './parts/analysis'
 import { completed } from './parts/outcomes'
 
-/** Whether a manager finds the analysis in that state. */
+/** Shows a button to managers only, while the analysis has the given status. */
 const judged = (status: Analysis['analysisStatus']) => (state: AnalysisState) =>
   mayJudge(state) && state.stored?.analysisStatus === status
 

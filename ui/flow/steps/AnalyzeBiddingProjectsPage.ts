@@ -3,7 +3,7 @@ import { stepPage } from './frame/stepPage'
 import { mayWork } from './parts/actions'
 import { analysis, analysisOf, isCollected } from './parts/analysis'
 
-/** The analysis that a member has put forward. */
+/** The analysis of a collected project, once a member has submitted it. */
 export default stepPage({
   ...analysis,
   actions: [{

@@ -13,7 +13,7 @@ const name = '投标决策'
 
 const rests = (on: StepCode, basis: DecisionBasis | null) => basis?.openStep?.includes(on) ?? false
 
-/** Decides whether to bid, by what the steps before have found. */
+/** The step in which managers decide whether to bid. It shows the results of the steps before. */
 export default stepPage({
   name,
   load: getDecisionDetail,

@@ -9,7 +9,7 @@ const name = '标书审核'
 
 export default stepPage({
   name,
-  // A document that doesn't open keeps nobody from a verdict.
+  // The verdicts below can be given even if the document doesn't open.
   body: ({ instId, detail }) => h(ReviewedDocument, { instId, returned: detail.currentNodeCode === 50 }),
   actions: [
     {

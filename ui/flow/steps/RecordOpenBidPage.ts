@@ -27,7 +27,7 @@ const save = {
   }),
 } as const
 
-/** Whether a result is chosen, which ends the step; until then the rest can be saved alone. */
+/** Whether the bid's result is chosen. Then saving ends the step; before, it only stores what was entered. */
 const isDecided = ({ form }: { form: Pick<Form, 'stepBidWinEnum'> }) => Number(form.stepBidWinEnum) > 0
 
 export default stepPage({

@@ -4,10 +4,10 @@ import { stepPage } from './frame/stepPage'
 import { analysis, analysisOf, isCollected } from './parts/analysis'
 import { completed } from './parts/outcomes'
 
-/** A member puts a collected project forward. */
+/** A member analyses a collected project, and submits it to the managers. */
 export default stepPage({
   ...analysis,
-  // Each member writes an own analysis, managers go on with the stored one.
+  // Members begin an analysis of their own, managers go on with the stored one.
   start: () => isBidManager() ? {} : { analysisDesc: '' },
   actions: [{
     label: '提交审核',

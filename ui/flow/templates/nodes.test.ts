@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { readNodes } from './nodes'
 
-it('reads the steps between the two ends of a chain, with the roles in charge', () => {
+it('reads the steps of a flow template without its start and end nodes, with the roles in charge', () => {
   const nodes = [
     { id: 'start_service', name: '开始' },
     { id: 'analysis_service', name: '项目分析', bindData: '{"wbRoleName":"投标专员"}' },

@@ -20,7 +20,7 @@ function roleIn(bindData: string): string {
     const { wbRoleName } = JSON.parse(bindData) as { wbRoleName?: string }
     return wbRoleName ?? ''
   } catch {
-    // Where the data can't be read, the step is there all the same, without a role.
+    // A step whose data can't be read is shown without a role.
     return ''
   }
 }

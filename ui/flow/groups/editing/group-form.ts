@@ -15,7 +15,7 @@ export interface GroupForm {
   executors: ExecutorMap
 }
 
-/** Audits that are left open fall to every manager. */
+/** Audit steps that need no executor: without one, every manager can do them. */
 const MAY_STAY_OPEN = ['cost_calc_audit_service', 'doc_audit_service']
 
 export const lacksExecutor = ({ id }: FlowNode, executors: ExecutorMap): boolean =>

@@ -5,10 +5,10 @@ import type { WorkConfirmOptions } from '@/ui/kit/dialogs/WorkConfirm'
 import type { FormField } from '@/ui/kit/form/field'
 import type { Result } from '../../LhAgreenResult.vue'
 
-/** A step's page once everything has come: what its definition goes by. */
+/** All that a step's page has loaded. The step's definition decides by it what to show. */
 export interface StepState<Stored, Form> {
   instId: Id
-  /** "edit" to work on the step, "watch" to see or judge it. Openers without a wish say "0". */
+  /** "edit" to work on the step, "watch" to see or judge it, "0" if the link doesn't say. */
   mode: string
   detail: ProjectDetail
   stored: Stored
@@ -20,18 +20,18 @@ export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
   when: (state: State) => boolean
   /** Whether the button leads to the next step, goes another way, or takes a finished step back, to be corrected. */
   look: 'next' | 'other' | 'back'
-  /** Stands at the far end. */
+  /** The button stands at the far end of the row. */
   apart?: boolean
-  /** Sends nothing of the form, as verdicts and withdrawals do. All else goes on only with a form that passes its rules. */
+  /** The action sends nothing from the form, as verdicts and withdrawals do. All other actions need a valid form. */
   formless?: boolean
   /** Asks for an opinion to send along. */
   opinion?: { title: string, returnsTo?: (state: State) => string }
-  /** Asked before anything is sent, last of all. */
+  /** A question that the user has to confirm right before anything is sent. */
   question?: WorkConfirmOptions
   send?: (state: State, opinion: string) => Promise<ResponseEnvelope>
-  /** What the user is told afterwards. */
+  /** The message after a success. */
   told?: string
-  /** The page ends with the action, and tells this. */
+  /** The action ends the work on this page. A dialog then shows this result. */
   result?: (state: State) => Omit<Result, 'projName'>
   /** What happens after a success, or at once when nothing is sent. */
   after?: (state: State, loadAll: () => Promise<unknown>) => void
@@ -39,20 +39,20 @@ export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
 
 /** The page of one step in a project's flow. */
 export interface Step<Stored, Form extends object> {
-  /** What is done here. */
+  /** The step's name. */
   name: string
   /** Asks for the step's own record. */
   load?: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>
-  /** The step's own record is asked for before the project, unless it is judged here. */
+  /** The step's own record is loaded before the project. Steps with verdicts ignore this. */
   ownFirst?: boolean
-  /** What the form shows of the record. Whoever has changed that is asked before it is lost, so files that are stored as soon as they are uploaded don't belong here. */
+  /** Makes the form's values from the record. The page asks before changed ones are lost, so files that are stored as soon as they are uploaded don't belong here. */
   fill?: (stored: Stored) => Form
-  /** What somebody who works on the step starts from, where that isn't what the record has. */
+  /** Values with which the user begins to work on the step, in place of the record's. */
   start?: (stored: Stored) => Partial<Form>
-  /** Nothing is entered here. */
+  /** The form can only be read. */
   readonly?: boolean
   fields?: (state: StepState<Stored, Form>) => FormField<Form>[]
-  /** Takes the place of the form and of the project's dynamics beside it. Each showing draws it anew. */
+  /** Content that replaces the form and the activity feed beside it. It is created anew at each showing. */
   body?: (state: StepState<Stored, Form>) => VNodeChild
   actions: StepAction<Stored, Form>[]
 }

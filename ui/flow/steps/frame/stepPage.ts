@@ -2,6 +2,6 @@ import { defineComponent, h } from 'vue'
 import type { Step } from './step'
 import StepPage from './StepPage.vue'
 
-/** Makes a screen of a step's definition. */
+/** Makes a page component from the definition of a step. */
 export const stepPage = <Stored, Form extends object>(step: Step<Stored, Form>) =>
   defineComponent(() => () => h(StepPage<Stored, Form>, { step }))

@@ -2,10 +2,10 @@ import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { useDraft } from './useDraft'
 
-it('lets a newer record change only what the user has left alone', () => {
+it('lets a newer record change only the fields that the user hasn\'t changed', () => {
   const { draft, startFrom } = useDraft<{ fee: unknown, note: string, files: object[], rows: object[] }>(() => true)
   startFrom({ fee: '300', note: '旧', files: [], rows: [{}] })
-  // What a control makes of its value is no change by the user.
+  // A control may convert its value by itself, which is no change by the user.
   draft.value.fee = 300
   draft.value.rows[0] = { cost: '' }
   draft.value.note = '新写的'
@@ -17,7 +17,7 @@ it('lets a newer record change only what the user has left alone', () => {
   expect(draft.value).toEqual({ fee: '', note: '新写的', files: [], rows: [] })
 })
 
-it('counts what a control makes of a record\'s value as the record\'s, not as a change by the user', async () => {
+it('doesn\'t take it for a change by the user when a control rounds a record\'s value', async () => {
   const { draft, kept, startFrom } = useDraft<{ fee: number }>(() => true)
   startFrom({ fee: 300.129 })
   draft.value.fee = 300.13
@@ -27,7 +27,7 @@ it('counts what a control makes of a record\'s value as the record\'s, not as a 
   expect(draft.value).toEqual({ fee: 500 })
 })
 
-it('counts nothing as changed that is stored as it was entered', () => {
+it('no longer counts a field as changed once the service has the value that was entered', () => {
   const { draft, kept, startFrom } = useDraft<{ note: string }>(() => true)
   startFrom({ note: '' })
   draft.value.note = '已递交'
@@ -35,7 +35,7 @@ it('counts nothing as changed that is stored as it was entered', () => {
   expect(kept.value).toEqual({ note: '已递交' })
 })
 
-it('lets a colleague\'s newer value replace what was entered once that has been stored', () => {
+it('lets a colleague\'s newer value replace the user\'s, once the user\'s has been stored', () => {
   const { draft, kept, startFrom, keep } = useDraft<{ fee: number }>(() => true)
   startFrom({ fee: 300 })
   draft.value.fee = 500

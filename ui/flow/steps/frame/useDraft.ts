@@ -2,16 +2,16 @@ import { cloneDeep, pick } from 'lodash-es'
 import { ref, shallowRef, watch, type Ref } from 'vue'
 import { isSameValue } from '@/ui/kit/form/isSameValue'
 
-/** What is entered into a form. `stands` tells whether that is drawn. A newer record changes only what the user has left alone. */
+/** The values in a form. A newer record replaces only those that the user hasn't changed. `stands` tells whether the form is on the page. */
 export function useDraft<Form extends object>(stands: () => boolean) {
   const draft = ref({}) as Ref<Form>
-  /** The same fields as the service has them. */
+  /** The form's fields as the service has them, to tell what the user has changed. */
   const kept = ref({}) as Ref<Form>
-  /** Taken from a record, and not yet seen by the form's controls. */
+  /** Fields with new values from a record that the form's controls haven't received yet. */
   const taken = shallowRef<(keyof Form)[]>([])
 
   function startFrom(values: Form) {
-    // What was entered may have been stored, and only the answer lost.
+    // A value that the record has by now counts as unchanged, too: it may have been stored, and only the answer lost.
     const untouched = (Object.keys(values) as (keyof Form)[])
       .filter(key => isSameValue(draft.value[key], kept.value[key]) || isSameValue(draft.value[key], values[key]))
     for (const key of untouched) {
@@ -21,14 +21,14 @@ export function useDraft<Form extends object>(stands: () => boolean) {
     taken.value = [...taken.value, ...untouched]
   }
 
-  // A control may round or cut what it is given: no change by the user.
+  // A control may round or shorten the value that it receives, which is no change by the user.
   watch(() => stands() && taken.value, (keys) => {
     if (!keys || !keys.length) return
     for (const key of keys) kept.value[key] = cloneDeep(draft.value[key])
     taken.value = []
   }, { flush: 'post' })
 
-  /** The service has taken what was entered by then. */
+  /** Notes which values the service has stored. */
   function keep(sent: Form) {
     kept.value = pick(sent, Object.keys(kept.value)) as Form
   }

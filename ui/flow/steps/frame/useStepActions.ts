@@ -10,32 +10,32 @@ import type { Result } from '../../LhAgreenResult.vue'
 import type { StepAction, StepState } from './step'
 
 interface Around<Stored, Form> {
-  /** Whether the form passes its rules. */
+  /** Whether the form is valid. */
   check: () => Promise<boolean>
-  /** Whether the page may end, and a comment that isn't sent yet with it. */
+  /** Whether the page may be closed. Asks the user first if a comment isn't sent yet. */
   mayGo: () => Promise<boolean>
   show: (result: Result) => void
   loadAll: () => Promise<unknown>
-  /** To be called when the step may have been taken back. */
+  /** Called when the user has tried to take the step back. */
   reopen: () => void
-  /** Whether a verdict would be on what its reviewer has seen. */
+  /** Whether the reviewer has seen the newest state, so that a verdict on it can be sent. */
   isCurrent: (seen: StepState<Stored, Form>) => Promise<boolean>
-  /** Hears which values the service has now. */
+  /** Called with the values that the service has stored. */
   keep: (form: Form) => void
 }
 
-/** What the buttons of a step's page do: ask, send, and tell what came of it. */
+/** What the buttons of a step's page do: ask the user, send, and show the result. */
 export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Stored, Form> | undefined>>, { check, mayGo, show, loadAll, reopen, isCurrent, keep }: Around<Stored, Form>) {
   type Action = StepAction<Stored, Form>
 
   const { shown } = usePage()
   const latest = useLatest()
   const running = shallowRef<Action>()
-  /** The verdict that waits for its opinion. */
+  /** The verdict for which the user is writing an opinion. */
   const judging = shallowRef<Action>()
-  /** What the page showed when that verdict was chosen: it may load anew behind the dialog. */
+  /** What the page showed when the user chose a verdict: it may load anew behind the dialog. */
   let seen: StepState<Stored, Form> | undefined
-  /** The opinions that are written but not sent yet, by the verdict's place among the actions. */
+  /** Opinions that are written but not sent yet, by the index of their verdict in the step's `actions`. */
   const opinions = ref<Record<number, string>>({})
 
   async function choose(action: Action) {
@@ -55,12 +55,12 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
   async function run(action: Action, opinion: string) {
     const now = state.value
     if (!now || running.value) return
-    // Taken before anything is sent: a project that was loaded again meanwhile would name the step after the next one.
+    // Made before anything is sent: if the project is loaded again meanwhile, it already names a later step.
     const result = action.result?.(now)
     if (action.send) {
       const form = cloneDeep(now.form)
       const taken = await isTaken(action, () => action.send!(now, opinion))
-      // After a refusal, too: others have gone on with the project, and the page has to show that.
+      // Loads the page again even after a refusal: others may have gone on with the project, which the page has to show.
       if (action.look === 'back') reopen()
       if (!taken) return
       if (!action.formless) keep(form)
@@ -69,15 +69,15 @@ export function useStepActions<Stored, Form>(state: Readonly<Ref<StepState<Store
     if (action.opinion) opinions.value = {}
     if (action.told) ElMessage.success(action.told)
     if (result) show({ ...result, projName: now.detail.projName })
-    // Who has gone on to another tab isn't called away.
+    // Doesn't pull the user away from another tab that they have opened meanwhile.
     if (shown.value) action.after?.(now, loadAll)
   }
 
   async function isTaken(action: Action, send: () => Promise<ResponseEnvelope>): Promise<boolean> {
     running.value = action
-    // Until a verdict is sent, its dialog can still be closed.
+    // While the newest state is checked, the user may still close the verdict's dialog. Then nothing is sent.
     const sent = async () => !action.opinion || await isCurrent(seen!) && judging.value === action ? send() : undefined
-    // The request layer tells of a failure.
+    // The request layer tells the user of a failure.
     const reply = await latest(sent()).catch(() => undefined)
     running.value = undefined
     return !!reply && succeeded(reply)

@@ -15,7 +15,7 @@ import type { Step, StepState } from './step'
 import { useDraft } from './useDraft'
 import { useUnseen } from './useUnseen'
 
-/** Loads what a step's page is about, at each showing, and holds what is entered there. */
+/** Loads what a step's page needs, at each showing, and holds what is entered there. */
 export function useStepState<Stored, Form extends object>(step: Step<Stored, Form>) {
   const route = useRoute()
   const { shown } = usePage()
@@ -28,9 +28,9 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const own = useAnswer(() => step.load!({ instId }))
   const judged = step.actions.some(({ opinion }) => opinion)
   const { events, isOutdated, see } = useUnseen(project)
-  /** The project as the service has it now: asked for before a verdict, whatever the page itself is loading. */
+  /** The project once more, loaded separately before a verdict to see whether anything has changed. */
   const present = useProject(instId, requests)
-  /** What had been done on the project before the record was asked for: the record may lack anything later. */
+  /** Ids of what others had done on the project before the step's record was requested: the record may lack anything later. */
   let known: Id[] | undefined
   /** Counts how often others have changed what is judged here. */
   const updates = ref(0)
@@ -38,7 +38,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
   const came = ref(false)
   const failed = ref(false)
 
-  /** The project may have gone on without the viewer. What was typed by then stays in sight until the page is refreshed. */
+  /** Whether the form can be edited. Once others have gone on with the project it can't, unless something was typed: that stays until the page is refreshed. */
   const editable: ComputedRef<boolean> = computed(() => !step.readonly && mode.value !== 'watch' && (edited.value || isTaken()))
   const { draft, kept, startFrom, keep } = useDraft<Form>(() => came.value && !!project.detail.data && editable.value)
   const edited = useEditMark(() => draft.value, () => kept.value)
@@ -54,15 +54,15 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     return { instId, mode: mode.value, detail, stored: own.data as Stored, form: form.value }
   })
 
-  /** Whether the service would take what is entered. */
+  /** Whether the user has a button that sends the form. */
   function isTaken(): boolean {
     const { data: detail } = project.detail
     const now = detail && { instId, mode: mode.value, detail, stored: own.data as Stored, form: draft.value }
     return !!now && step.actions.some(({ send, formless, when }) => send && !formless && when(now))
   }
 
-  // Behind another tab, the route is that tab's. A document on display would open anew when its user comes back to the client,
-  // so it stays: before a verdict the newest state is asked for anyway.
+  // Loads only while this page is on display, since otherwise `route` is another tab's. After a return to the client, a document
+  // stays as it is, since it would open anew: before a verdict, the newest state is checked anyway.
   watch(() => shown.value && [route.fullPath, !step.body && comebacks.value].join(), address => address && void load(), { immediate: true })
 
   async function load() {
@@ -72,11 +72,11 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     failed.value = false
     if (step.body) came.value = false
     const done = await latest(loadInOrder())
-    // A newer load has taken the place of this one.
+    // A newer call of `load` has taken over.
     if (done === undefined) return
     came.value ||= done
     failed.value = !done
-    // Whoever has gone on to another tab hasn't seen what has come.
+    // If the user is on another tab, they haven't seen what was loaded.
     if (done && known && shown.value && see(known)) updates.value++
     if (project.detail.data && !judged) void project.dynamics.load()
   }
@@ -93,7 +93,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     const mine = loads
     await project.dynamics.load()
     known = events()
-    // Without the dynamics the record can still be read.
+    // Even without the activity feed, the step's record is loaded next, unless a newer call of `load` has taken over.
     return mine === loads
   }
 
@@ -105,7 +105,7 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
     if (!step.load) return true
     if (!await own.load()) return false
     const record = own.data as Stored
-    // An emptied value takes the place of the former one.
+    // A value that was removed becomes an empty text, so that it replaces the former one.
     const values = mapValues(step.fill?.(record), value => value ?? '') as Form
     Object.assign(stored.value, values)
     startFrom({ ...values, ...step.start?.(record) })
@@ -114,27 +114,27 @@ export function useStepState<Stored, Form extends object>(step: Step<Stored, For
 
   const reopening = ref(false)
 
-  /** A step that was taken back opens to be corrected, for who has gone on to another tab at the return. */
+  /** After a step was taken back, its page opens for editing. If the user is on another tab, that waits until they return. */
   watch(() => reopening.value && shown.value, (now) => {
     if (!now) return
     reopening.value = false
-    // A review can go on at once: loading all would open its document anew.
+    // For a review, the project is enough: loading everything would open its document anew.
     if (step.body && came.value) void loadProject()
     else if (step.body || mode.value === 'edit') void load()
     else void useRouter().replace({ query: { ...route.query, type: 'edit' } })
   })
 
-  /** Where the project stands, and which verdicts it takes there. */
+  /** The project's current step, and which verdicts can be given there. */
   function verdictsOn(detail: ProjectDetail | undefined, record: Stored) {
     return detail && [String(detail.currentNodeCode), ...step.actions.map(({ opinion, when }) =>
       !!opinion && !!when({ instId, mode: mode.value, detail, stored: record, form: draft.value }))]
   }
 
-  /** Whether a verdict would be on what its reviewer has seen. What others have changed since is shown first. */
+  /** Whether the reviewer has seen the newest state. If others have changed something, the page shows that, and no verdict is sent. */
   async function isCurrent(seen: StepState<Stored, Form>): Promise<boolean> {
     const [found, record] = await Promise.all([present.detail.load(pageCode), step.load?.({ instId })])
     if (!found || !await present.dynamics.load()) return false
-    // In the dynamics, a colleague's verdict may look like a comment, since its opinion goes along. So what can still be judged counts, too.
+    // In the activity feed, a colleague's verdict may look like a comment, since it has an opinion. So the possible verdicts are compared, too.
     const judgeable = verdictsOn(present.detail.data, (record && dataOf(record)) as Stored)
     if (!isOutdated(present) && isEqual(judgeable, verdictsOn(seen.detail, seen.stored))) return true
     if (!shown.value) return false

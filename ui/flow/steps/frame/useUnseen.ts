@@ -5,14 +5,14 @@ import type { useProject } from '../../useProject'
 
 type Project = ReturnType<typeof useProject<ProjectDetail>>
 
-/** Tells by a project's dynamics whether others have gone on with it since the state that its viewer sees. */
+/** Tells from a project's activity feed whether others have worked on it since the state that the user sees. */
 export function useUnseen(project: Project) {
   const user = useUserStore()
   let seen: Id[] | undefined
 
-  /** What others have done by now. Their comments change nothing. */
+  /** Ids of what others have done on the project. Their comments don't count. */
   function events({ detail, dynamics }: Project = project): Id[] | undefined {
-    // An entry names who acted and no more: a colleague may bear the same name.
+    // An entry of the feed has only the name of who acted, and a colleague may have the user's name.
     const isShared = detail.data?.projUsers?.some(({ userId, realName }) => realName === user.userName && String(userId) !== String(user.userId))
     return dynamics.data
       ?.filter(({ realName, opParams }) => !opParams?.commentContent && (isShared || realName !== user.userName))
@@ -21,7 +21,7 @@ export function useUnseen(project: Project) {
 
   const isOutdated = (present = project) => !!events(present)?.some(event => !seen?.includes(event))
 
-  /** Notes what others had done when the state on display was asked for. Tells whether that is more than at the state before. */
+  /** Remembers what others had done when the state on display was requested. Answers whether that is more than the last time. */
   function see(known: Id[]): boolean {
     const former = seen
     seen = known

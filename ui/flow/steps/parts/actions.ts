@@ -31,5 +31,5 @@ export const recall = {
   question: { type: 'warning', title: '温馨提示', message: '确定要撤销已完成的任务吗？' },
 } as const
 
-/** Asked before a step is done. */
+/** The question before a step is completed. */
 export const completion = { title: '确认完成', message: '是否确认完成当前事项', confirmButtonText: '确认完成' }

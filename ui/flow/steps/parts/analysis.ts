@@ -22,11 +22,11 @@ export const analysis = {
   ],
 } satisfies Partial<Step<Analysis | null, Form>>
 
-/** Only then can an analysis be put forward: none waits for the managers or was agreed, and no group has the project. */
+/** Whether an analysis can be submitted: none is waiting for the managers or was approved, and no bid group has the project. */
 export const isCollected = ({ detail, stored }: AnalysisState) =>
   !detail.groupUserName && stored?.analysisStatus !== 1 && stored?.analysisStatus !== 2
 
-/** Sent in place of what is stored: where no file can be uploaded, the stored ones stay. */
+/** Replaces the stored analysis. Where the user can't upload files, the stored ones are sent again, since they would be lost. */
 export const analysisOf = (state: AnalysisState): AnalysisForm => {
   const { instId, form: { analysisDesc, analysisFileList }, stored } = state
   return { instId, analysisDesc, analysisFileList: mayWork(state) ? analysisFileList : stored?.analysisFileList ?? [] }

@@ -14,7 +14,7 @@ export type Estimate = Pick<CostFees, typeof entered[number]>
 export const estimateIn = (stored?: Partial<Estimate> | null) =>
   Object.fromEntries(entered.map(name => [name, stored?.[name] ?? ''])) as Partial<Estimate>
 
-/** In hundredths, since 0.1 and 0.2 would not make 0.3. */
+/** Adds hundredths, since 0.1 + 0.2 isn't exactly 0.3. */
 export const totalOf = (estimate: Partial<Estimate>) =>
   (sumBy(feeNames, fee => Number(estimate[fee]) * 100 || 0) / 100).toFixed(2)
 

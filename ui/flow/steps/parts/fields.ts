@@ -8,19 +8,19 @@ import LastingFiles from './LastingFiles.vue'
 import SavedFiles from './SavedFiles.vue'
 
 interface Files {
-  /** Holds the files that are uploaded here. */
+  /** The form's field for the files that are uploaded here. */
   prop: string
-  /** What the record has already. */
+  /** The files that the step's record has already. */
   saved: StoredFile[] | undefined
   code: StepCode
   label?: string
-  /** They count as soon as they are uploaded: no later request names them. */
+  /** The files belong to the step as soon as they are uploaded: they aren't sent with the form. */
   lasting?: boolean
 }
 
 export const heading = (label: string): FormField<never> => ({ prop: label, type: 'title', label })
 
-/** Takes files from who works on the step, and shows everybody else those that are there. */
+/** An upload field for whoever works on the step. All others see the stored files. */
 export function filesField<Form extends object>(state: Pick<StepState<unknown, unknown>, 'instId' | 'detail' | 'mode'>, { prop, saved, code, label = '附件', lasting }: Files): FormField<Form> {
   if (!mayWork(state)) return savedFiles({ prop, saved, label })
   const attrs = { limit: 0, uploadUrl: '/lh-bidctr/uws/proj/bidflow/file/upload', instId: state.instId, currentIndex: code }
