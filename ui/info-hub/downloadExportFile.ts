@@ -7,24 +7,24 @@ import { handleDownload } from '@/ui/core/utils/handleDownload'
 
 const ADDRESS = `${baseURL}/lh-comp/pws/mdrs/paid/down/file?`
 
-/** What an export file is asked for by. */
+/** What is needed to ask for an export file. */
 interface ExportFileKeys {
   paidResId: Id
   snsId?: string
-  /** What it is saved as where the service doesn't say. */
+  /** The name under which the file is saved if the service doesn't send one. */
   resName?: string
   fileSuffixType?: string
 }
 
-/** Takes the file along. Each download needs a token of its own. */
+/** Downloads an export file. Each download needs a new token. */
 export async function downloadExportFile({ paidResId, snsId, resName, fileSuffixType }: ExportFileKeys): Promise<void> {
-  // The request layer tells of a failure.
+  // The request layer tells the user of a failure.
   const answer = await getBidServiceDownloadUrl(paidResId).then(dataOf).catch(() => undefined)
   if (!answer?.token) return
   handleDownload(ADDRESS + new URLSearchParams({ paidResId: String(paidResId), token: answer.token, ...snsId && { snsId } }), nameWithSuffix(resName, fileSuffixType))
 }
 
-/** The export file that a former download was for: the token in its address has ended by now. */
+/** Tells from the address of a former download which export file it was. The token in the address has expired by now. */
 export function exportFileAt(address = ''): ExportFileKeys | undefined {
   if (!address.startsWith(ADDRESS)) return undefined
   const { paidResId, snsId } = Object.fromEntries(new URL(address).searchParams)

@@ -10,13 +10,13 @@ import ResourceLibraryCard from './cards/ResourceLibraryCard.vue'
 import ResourceReportCard from './cards/ResourceReportCard.vue'
 
 export interface ResourceKind {
-  /** Its code, which is also its value as a tab. */
+  /** The kind's code, which is also the value of its tab. */
   value: ResourceRoot
   label: string
   titleIcon: IconName
-  /** Where all of them are listed. */
+  /** The page that lists all resources of the kind. */
   path: string
-  /** How that page offers its categories. */
+  /** How that page shows the kind's categories, if it has any. */
   categories?: 'tabs' | 'tree'
   card: Component
   cardProps?: object
@@ -32,5 +32,5 @@ export const resourceKinds: ResourceKind[] = [
   { value: RESOURCE_REPORT_TYPE, label: '行业报告', titleIcon: 'title-industry-report', path: '/resource/industry-report/index', card: ResourceReportCard },
 ]
 
-/** What is of no known kind looks like a report. */
+/** The kind with this code. Resources of an unknown kind are shown like reports. */
 export const kindOf = (type: number): ResourceKind => resourceKinds.find(({ value }) => value === type) ?? resourceKinds.at(-1)!

@@ -7,7 +7,7 @@ import type { IconName } from '@/ui/core/icons/drawings'
 import { headlineKinds } from '../headlines/kinds'
 import { resourceKinds } from '../kinds'
 
-/** What can be starred and looked at, and the codes of its kinds. */
+/** What can be starred and looked at: for each module its records, and the codes of their kinds. */
 interface Marked {
   bid: { row: BidNotice, kind: NoticeKind }
   headlines: { row: Headline, kind: HeadlineType }
@@ -28,7 +28,7 @@ interface Module {
   value: ModuleName
   label: string
   icon: IconName
-  /** Tells its rows apart. */
+  /** The field with the id of a record. */
   id: keyof BidNotice | keyof Headline | keyof ResourceProduct
   kinds: { value: number, label: string }[]
 }

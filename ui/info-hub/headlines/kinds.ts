@@ -5,12 +5,12 @@ import { HEADLINES_HOTSPOT, HEADLINES_NEWS, HEADLINES_POLICY, HEADLINES_STATUTE 
 export type Sort = NonNullable<HeadlineQuery['sort']>
 
 export interface HeadlineKind {
-  /** Its code, which is also its value as a tab. */
+  /** The kind's code, which is also the value of its tab. */
   value: HeadlineType
   label: string
-  /** What choosing the kind sorts by. */
+  /** The order of the headlines when the kind is opened. */
   sort: Sort
-  /** What else it can be sorted by. */
+  /** The orders that the user can choose from. */
   sorts?: { label: string, value: Sort }[]
 }
 

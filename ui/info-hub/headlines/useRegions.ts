@@ -11,7 +11,7 @@ export function useRegions() {
   const regionName = computed(() => regions.value.find(region => region.regionCode === regionCode.value)?.regionFullName)
 
   const loading = ref(false)
-  /** The request layer tells of a failure; the next showing, or the opening of the empty list, asks again. */
+  /** Loads the provinces. After a failure, of which the request layer tells the user, the next showing or the opening of the empty list tries again. */
   async function loadRegions() {
     loading.value = true
     regions.value = await useAreaStore().getRegion().catch(() => regions.value)

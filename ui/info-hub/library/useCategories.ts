@@ -5,7 +5,7 @@ import { getLibraryTabList } from '@/ui/core/api/info-hub/library'
 import { RESOURCE_CERT_TYPE } from '@/ui/core/constants/content'
 import { useAnswer } from '@/ui/kit/useAnswer'
 
-/** The categories of a kind, for `ShapedTabs` or as a tree for `ShapedTrees`, and the one that is chosen. */
+/** The categories of one kind of resources, for `ShapedTabs` or as a tree for `ShapedTrees`, and the chosen one. */
 export function useCategories(type: ResourceRoot, shape: 'tabs' | 'tree' = 'tabs') {
   const answer = useAnswer(getLibraryTabList)
   const list = computed(() => answer.data?.list ?? [])
@@ -17,7 +17,7 @@ export function useCategories(type: ResourceRoot, shape: 'tabs' | 'tree' = 'tabs
 
   async function load(): Promise<void> {
     const arrived = await answer.load({ typeId: type, pageSize: 999, ...shape === 'tree' && { structureType: shape } })
-    // The first category is often the kind itself, which has no tab. A tree chooses by itself.
+    // Chooses the first category, which is often the kind itself and has no tab. `ShapedTrees` chooses by itself.
     if (arrived && shape === 'tabs') category.value = list.value[0]?.typeId
   }
 

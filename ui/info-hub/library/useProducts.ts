@@ -5,7 +5,7 @@ import { useGrowingList, type GrowingRows } from '@/ui/kit/loading/useGrowingLis
 
 const PAGE_SIZE = 20
 
-/** Products of the resource library that grow page by page. To the user's `own`, another one may have come since the last look. */
+/** A list of products that loads page by page. With `own`, these are the user's own, and load at each showing, since one may have been added. */
 export function useProducts<Question extends object, Row extends ResourceProduct>(
   request: (question: Question & Paging) => Promise<ResponseEnvelope<Paged<Row>>>, question: () => Question, own = false,
 ) {
@@ -20,7 +20,7 @@ export function useProducts<Question extends object, Row extends ResourceProduct
   return list
 }
 
-/** Asks for another category or search, but not the first time: `GrowingList` does that itself, and after a quick failure it would be asked twice. */
+/** Loads another category or search, but not the first one: `GrowingList` does that itself, and after a quick failure it would be requested twice. */
 export function askAnew(list: GrowingRows<ResourceProduct>): void {
   if (list.state !== 'more' || list.rows.length) void list.restart()
 }

@@ -10,7 +10,7 @@ export function openProduct({ prodId, prodType, stepStatus }: Pick<ResourceProdu
   void useRouter().push({ path: isCourse ? course : '/resource/resource-details/index', query: { prodId } })
 }
 
-/** Short lists don't tell whether a headline was taken down: the service then refuses it to its page. */
+/** Not every list tells whether a headline was taken down. If it was, the service refuses it when its page opens. */
 export function openHeadline({ infoId, bsiStepStatus }: Partial<Pick<Headline, 'infoId' | 'bsiStepStatus'>>): void {
   if (bsiStepStatus === 2) return void ElMessage.warning('该文章已下架')
   void useRouter().push({ path: '/headlines/detail', query: { id: infoId } })

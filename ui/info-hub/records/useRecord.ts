@@ -9,11 +9,11 @@ interface Reading<Data> {
   /** The query key that names the record. */
   key: string
   request: (id: string) => Promise<ResponseEnvelope<Data>>
-  /** What its tab is called; without it the page names the tab. */
+  /** The name of the page's tab. Without it, the page names the tab itself. */
   title?: (record: Data) => string
 }
 
-/** The record that its page was opened for: another one has another page. */
+/** The record that a page was opened for. Each record has a page of its own. */
 export function useRecord<Data extends object>({ key, request, title }: Reading<Data>) {
   const id = String(useRoute().query[key] ?? '')
   const { setTitle } = useSetTitle()
@@ -30,15 +30,15 @@ export function useRecord<Data extends object>({ key, request, title }: Reading<
     try {
       const reply = await latest(request(id))
       if (!reply) return true
-      // A record that was starred meanwhile is newer than the answer.
+      // If the record was starred meanwhile, it is newer than the answer.
       if (record.value === before) record.value = dataOf(reply) ?? before
       failed.value = false
     } catch {
-      // The request layer has told the user.
+      // The request layer has told the user of the failure.
       failed.value = true
     }
     loading.value = false
-    // Without a name of its own the tab gets that of its page, instead of telling that it loads.
+    // Without a record, the tab gets the general name of its page. It would otherwise go on saying that it loads.
     if (!record.value) void setTitle('')
     else if (title) void setTitle(title(record.value) || '')
     return !failed.value

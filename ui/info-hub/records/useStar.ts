@@ -4,7 +4,7 @@ import type { ResourceProduct } from '@/contract/platform/resources'
 import { resourceCollectionOperation } from '@/ui/core/api/info-hub/library'
 import { useMarking } from '@/ui/kit/useMarking'
 
-/** The star of the record on display, for whatever draws it. */
+/** Whether the record on display is starred, and how to change that. */
 export interface Star {
   marked: boolean
   busy: boolean

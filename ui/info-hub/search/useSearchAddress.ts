@@ -4,19 +4,19 @@ import { usePage } from '@/ui/core/page'
 import { useRouter } from '@/ui/core/router/router'
 
 interface Options {
-  /** The query key of the word; that of the kind is `type`. */
+  /** The query key of the searched word. The key of the kind is `type`. */
   wordKey: string
-  /** Searches for what the address names, which is another search than the one on show. */
+  /** Starts the search that the address names, if another one is on show. */
   begin: (word: string, type: string) => void
 }
 
-/** A search page's address names its search: links lead to it, and the tab leads back to it. */
+/** Keeps a search page's search in its address, so that links and the page's tab lead to it. */
 export function useSearchAddress({ wordKey, begin }: Options) {
   const router = useRouter()
   const { path, shown } = usePage()
   let current: string | undefined
 
-  /** The page of another tab has an address of its own. */
+  /** The page's query; nothing while another tab is on display, since the address is that tab's. */
   const address = () => shown.value && router.currentRoute.value.path === path ? router.currentRoute.value.query : undefined
 
   function follow(query?: LocationQuery) {
@@ -26,7 +26,7 @@ export function useSearchAddress({ wordKey, begin }: Options) {
     current = JSON.stringify([word, type])
     begin(word, type)
   }
-  // Not before the page is mounted, since a search needs its parts.
+  // Only once the page is mounted, since a search needs its components.
   onMounted(() => follow(address()))
   watch(address, follow)
 

@@ -6,11 +6,11 @@ import { useAnswer } from '@/ui/kit/useAnswer'
 import { useRecord } from '../useRecord'
 import { useProductStar } from '../useStar'
 
-/** A course and the lesson on display, at first the first one. */
+/** A course and its open lesson, which is the first one at the start. */
 export function useCourse(title?: (course: ResourceProduct) => string) {
   const { record: course, loading, failed, load, setTitle } = useRecord({ key: 'prodId', request: getResourceInfo, title })
   const lesson = useAnswer(getResourceFileUrl)
-  /** Marked in the list at once; its text or film comes with the answer. */
+  /** The chosen lesson, which the list marks at once, while its text or film is still loading. */
   const chosen = shallowRef<ProductResource>()
   const isLessonMissing = computed(() => !!chosen.value && !lesson.data && !lesson.loading)
 
@@ -19,11 +19,11 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
     const before = course.value
     if (!await lesson.load(entry.resId)) return
     const { ifStar } = lesson.data?.mdrsProdVo ?? {}
-    // A star set meanwhile is newer than the answer.
+    // A star that the user has set meanwhile is newer than the answer, and stays.
     if (before && course.value === before && ifStar !== undefined) course.value = { ...before, ifStar }
   }
 
-  /** A lesson that is chosen already stays. */
+  /** Loads the course, and its first lesson unless one is chosen already. */
   async function open() {
     await load()
     const first = course.value?.resList?.[0]
@@ -31,10 +31,10 @@ export function useCourse(title?: (course: ResourceProduct) => string) {
     if (course.value && !lesson.data) void setTitle(course.value.prodName || '')
   }
   void open()
-  // The lesson on display goes on.
+  // Loads the course alone, so that the open lesson isn't interrupted.
   catchUp(async () => !course.value || load(), { counted: true })
 
-  /** Its lessons have no pages of their own in the mini program. */
+  /** Leads to the course, since its lessons have no pages of their own in the mini program. */
   const sharePath = computed(() => course.value && `pages/resource/lesson/detail/index&id=${course.value.prodId}`)
 
   return { course, loading, failed, open, lesson, chosen, isLessonMissing, choose, setTitle, star: useProductStar(course), sharePath }
