@@ -11,7 +11,7 @@ vi.mock('@/ui/frame/useEditConfirm', () => ({ giveUpEdits }))
 
 setActivePinia(createPinia())
 
-it('starts each project afresh, and leaves an open one to who wants to stay with it', async () => {
+it('starts the wizard afresh for each project, unless the user wants to stay with the open one', async () => {
   const { step, instId, entId, projCode, startWizard } = useCreate()
   const state = () => [step.value, instId.value, entId.value, projCode.value]
   useTagsViewStore().views = [{ path: WIZARD } as never]
@@ -29,7 +29,7 @@ it('starts each project afresh, and leaves an open one to who wants to stay with
   expect(state()).toEqual([0, undefined, undefined, ''])
 })
 
-it('leaves the open wizard on its step when its user signs out, and nothing else', async () => {
+it('forgets the project when the user signs out, but leaves the open wizard on its step', async () => {
   const user = useUserStore()
   const { step, instId, projCode, startWizard } = useCreate()
   user.token = 'mine'

@@ -20,13 +20,13 @@ interface Taken {
 }
 
 interface Creation {
-  /** Place in `titleMap`. */
+  /** Index in `titleMap`. */
   step: 0 | 1 | 2 | 3
   /** The project that is being created or taken up. */
   instId: Id | undefined
   /** The chosen data folder. */
   entId: Id | undefined
-  /** Sent with the search for duplicates. */
+  /** The tender's code, with which the service looks for duplicates. */
   projCode: string
   /** The user has agreed to go on with a duplicate. */
   checked: boolean
@@ -36,20 +36,20 @@ interface Creation {
 
 const fresh = (): Creation => ({ step: 0, instId: undefined, entId: undefined, projCode: '', checked: false, visible: false })
 
-/** Where the wizard for personal bid projects stands. Its steps share it with the screens that open it. */
+/** The state of the wizard that creates personal bid projects. Its steps share it with the pages that open it. */
 export const useCreate = createGlobalState(() => {
   const creation = reactive(fresh())
-  // Who signs out may leave it open: another step would ask the service for nobody.
+  // The wizard may still be open when the user signs out. It stays on its step, since another one would send requests without a user.
   ownedState(() => { Object.assign(creation, fresh(), { step: creation.step }) })
 
-  /** A new project begins with the form, one that is there with what it lacks. */
+  /** Begins a new project with the form, an existing one with the first step that it lacks. */
   function begin(taken?: Taken): void {
     Object.assign(creation, fresh(), taken, { step: !taken ? 0 : taken.entId ? 2 : 1 })
   }
 
   /**
-   * Opens the wizard for a new project, or for one that the service holds already. What an open one holds is given up
-   * first, or left as it is where its user wants to stay: answers whether the wizard has been opened.
+   * Opens the wizard for a new project, or for one that the service has already. If it is open, the user is asked first
+   * whether to give up what they have typed there. Answers whether the wizard was opened.
    */
   async function startWizard(taken?: Taken, query: LocationQueryRaw = {}): Promise<boolean> {
     if (!await giveUpEdits([WIZARD])) return false
@@ -59,7 +59,7 @@ export const useCreate = createGlobalState(() => {
     return true
   }
 
-  /** For a new project. What has been typed into an open form stays there. */
+  /** Opens the wizard for a new project. If its form is open already, what was typed there stays. */
   async function createProject(): Promise<void> {
     const isTyping = creation.step === 0 && creation.instId && useTagsViewStore().views.some(view => view.path === WIZARD)
     if (isTyping) await useRouter().push(WIZARD)

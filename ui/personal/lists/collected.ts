@@ -3,7 +3,7 @@ import { tenderColumns } from '@/ui/workbench/defineProjectList'
 import { useCreate } from '../useCreate'
 import { definePersonalList, isFromLibrary } from './definePersonalList'
 
-/** What the user has taken from the tender notices or entered by hand, before a company is chosen for it. */
+/** Projects that the user has taken from tender notices or entered by hand, and for which no company is chosen yet. */
 export default definePersonalList({
   title: '已收集的招标项目',
   request: getBidList,

@@ -9,13 +9,13 @@ import { viewButton, type ProjectButton } from '@/ui/workbench/project-buttons'
 export const viewProject = viewButton('/person-workbench/projectDetail')
 export const editDocuments = { label: '进入编辑', path: '/person-workbench/editBiDocPage', check: 'ask' } satisfies ProjectButton
 
-/** For a task in a list. An archived bid is only looked at; a service that doesn't tell leaves all to be edited. */
+/** The button for a task in a list. An archived bid can only be viewed. If the service doesn't tell, every bid can be edited. */
 export const taskButton = ({ canHandle }: Partial<ProjectRow>): ProjectButton => canHandle === false ? viewProject : editDocuments
 
-/** Entered by hand, a project has no notice here, whatever address it names. */
+/** Whether the client has the project's notice. It has none for a project that was entered by hand, even if an address was given. */
 export const isFromLibrary: ProjectListDefinition['hasNotice'] = row => row.projSource !== 2
 
-/** A list of the user's own projects. It is found again as it was left, also after its tab was closed. */
+/** A list of the user's own projects. It keeps its page, search and tab, even after it was closed. */
 export function definePersonalList(definition: Omit<ProjectListDefinition, 'tab' | 'state' | 'tabsReload'>): Component {
   const firstTab = definition.tabs?.[0].value ?? ''
   const useState = createGlobalState(() => {

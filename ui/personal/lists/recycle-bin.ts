@@ -2,7 +2,7 @@ import { getRecycledList } from '@/ui/core/api/personal/lists'
 import { tabsOf, tenderColumns } from '@/ui/workbench/defineProjectList'
 import { definePersonalList, viewProject } from './definePersonalList'
 
-/** Deleted before the work began, or stopped within it. */
+/** Projects that were deleted before the work on them began, or terminated during it. */
 export default definePersonalList({
   title: '回收站',
   request: getRecycledList,

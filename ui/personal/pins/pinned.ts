@@ -1,4 +1,4 @@
-/** The places in a list's order that are given by hand. */
+/** The sort numbers of pinned entries, and of those that were unpinned. */
 export const PINNED = 999
 export const UNPINNED = 100
 
