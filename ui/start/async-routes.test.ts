@@ -3,7 +3,7 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { asyncRoutes } from './async-routes'
 import { constantRoutes } from './constant-routes'
 
-it('knows every screen by an address and a router name of its own', () => {
+it('gives every screen an address and a route name of its own', () => {
   const router = createRouter({ history: createMemoryHistory(), routes: [...constantRoutes, ...asyncRoutes] })
   const screens = asyncRoutes.flatMap(route => route.children ?? [])
   expect(new Set(screens.map(({ name }) => name)).size).toBe(screens.length)

@@ -1,7 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import Login from '@/ui/frame/sign-in/Login.vue'
 
-/** Known before anybody has signed in. */
+/** The routes that exist before anybody has signed in. */
 export const constantRoutes: RouteRecordRaw[] = [
   { path: '/', redirect: '/desktop' },
   {

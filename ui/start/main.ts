@@ -46,7 +46,7 @@ NProgress.configure({ showSpinner: false })
 router.beforeEach(guard)
 router.afterEach(() => {
   NProgress.done()
-  // Not the page that was asked for: a refused navigation ends where it began.
+  // Named after the current page, not the requested one: after a refused navigation the user is where they were.
   document.title = getPageTitle(router.currentRoute.value)
 })
 router.afterEach(claimEntry)
@@ -65,12 +65,12 @@ app.config.globalProperties.$getToken = getToken
 app.directive('copy', copy)
 app.directive('bid-role', bidRole)
 
-// The host hears of the token again: where the system has no key store, it has forgotten it.
+// Passes the token to the desktop process again, which has forgotten it on a system without a key store.
 const token = getToken()
 if (token) setToken(token)
 
 app.use(createPinia().use(persistedState))
-// The lock ends with its sign-in, which the first request of all may find over.
+// Creates the store of the screen lock before the first request: if that finds the sign-in expired, the lock has to end, too.
 useGraphicalStore()
 app.use(router).mount('#app')
 
