@@ -11,6 +11,6 @@ it.each([
   ['the person who is named as one', { id: 7, label: '财务部', userDeptId: 1 }, '陈知行'],
   ['the only one with the id', { id: 9, label: '若澄' }, '林若澄'],
   ['nobody who has left', { id: 8, label: '周以宁' }, undefined],
-])('finds %s', (_, choice, label) => {
+])('looks up a stored choice in the company\'s tree, and finds %s', (_, choice, label) => {
   expect(nodeOf(choice, nodes)?.label).toBe(label)
 })

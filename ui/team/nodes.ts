@@ -2,15 +2,15 @@ import type { OrgTreeNode } from '@/contract/companies/departments'
 import { flattenTree } from '@/ui/core/utils/trees'
 import { keyOf } from './picking/keyOf'
 
-/** What has no `userDeptId` is taken for a department, and who lists people alone may leave it out. */
+/** Marks a node as a person. Without `userDeptId` it would count as a department, and lists of people may leave that out. */
 export const asMember = (person: OrgTreeNode): OrgTreeNode => ({ ...person, userDeptId: person.userDeptId ?? person.id })
 
-/** A company's departments and people by their keys. The first node of a key counts. */
+/** A company's departments and people by their keys. If a key occurs twice, the first node counts. */
 export const nodesOf = (tree: OrgTreeNode) => new Map(flattenTree(tree).reverse().map(node => [keyOf(node), node]))
 
 /**
- * A choice as the tree has it; nothing for who isn't in there, having left the company for one. Stored choices may be
- * known by id and label alone: where a department and a person share the id, the label tells which was meant.
+ * Finds a chosen person or department in the company's tree; undefined if they have left it. A stored choice may have
+ * only an id and a label: if a department and a person share the id, the label tells which was meant.
  */
 export function nodeOf(choice: OrgTreeNode, nodes: ReadonlyMap<string, OrgTreeNode>): OrgTreeNode | undefined {
   const person = nodes.get(keyOf(asMember(choice)))

@@ -10,7 +10,7 @@ vi.mock('@/ui/core/router/router', () => ({}))
 it.each([
   ['the creator', '0', [false, true, true]],
   ['a super administrator', 'root', [false, false, true]],
-])('offers %s to remove only whom that role may remove', (_, roleCode, mayRemove) => {
+])('lets %s remove only the members whom that role may remove', (_, roleCode, mayRemove) => {
   setActivePinia(createPinia())
   useUserStore().roleInfo = { roleCode }
   const members = ['0', 'root', '1000'].map(roleCode => ({ roleList: [{ roleCode }] }) as MemberRow)

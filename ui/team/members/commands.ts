@@ -7,13 +7,13 @@ export const labels: Record<Command, string> = { updateDept: '修改所属部门
 
 const all: Command[] = ['updateDept', 'editInfo', 'removeTeam']
 
-/** By the viewer's role, then by the member's. The creator stays, and super administrators leave one another alone. */
+/** By the user's own role, then by the member's. Nobody can remove the creator, and super administrators can't change one another. */
 const rights: Record<string, { [role: string]: Command[], others: Command[] }> = {
   '0': { '0': ['updateDept', 'editInfo'], 'others': all },
   'root': { '1000': all, 'others': [] },
 }
 
-/** What the viewer can do with a member. */
+/** What the user can do with a member. */
 export function getExtraFields({ roleList }: MemberRow): Command[] {
   const offered = rights[useUserStore().roleCode]
   return offered ? offered[roleList?.[0]?.roleCode ?? ''] ?? offered.others : all

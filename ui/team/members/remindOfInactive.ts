@@ -3,11 +3,11 @@ import { usePage } from '@/ui/core/page'
 import { dataOf } from '@/ui/core/request/request'
 import { WorkConfirm } from '@/ui/kit/dialogs/WorkConfirm'
 
-/** Accounts that nobody has activated are cleared on this day of each month. */
+/** On this day of each month, the service deletes accounts that were never activated. */
 const CLEARING = 15
 const DAYS_BEFORE = 3
 
-/** Tells in the days before how many members would go. */
+/** In the days before inactive accounts are deleted, warns how many members that concerns. */
 export async function remindOfInactive(day = new Date().getDate()): Promise<void> {
   if (day < CLEARING - DAYS_BEFORE || day >= CLEARING) return
   const { shown } = usePage()

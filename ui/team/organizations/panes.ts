@@ -14,19 +14,19 @@ interface Action {
   label: string
   /** Ends or refuses something. */
   danger?: boolean
-  /** Asked before, with the other organisation's name as markup. */
+  /** The question before the action. `name` is the other organisation's name as markup. */
   question: (name: string) => string
   confirmButtonText?: string
   request: (row: OrgRow) => Promise<ResponseEnvelope>
   done: string
-  /** The reason that the service's refusal is explained with. */
+  /** The explanation that is shown if the service refuses the action. */
   refused?: { title: string, message: string }
 }
 
 export interface OrgPane {
   key: string
   label: string
-  /** Who started what is listed. The first choice counts from the start. */
+  /** Filters the list by who made the request. The first choice is preset. */
   initiators?: { value: 0 | 1 | 2, label: string }[]
   hint?: string
   search: Search[]
@@ -36,12 +36,12 @@ export interface OrgPane {
 }
 
 const all = { value: null, label: '全部' }
-/** The service is told of a field that nobody has touched, too. */
+/** Preset with an empty text, since the service expects the field even if nobody has touched it. */
 const status = (label: string, options?: { value: number | null, label: string }[]): Search => ({ type: options && 'select', prop: 'status', label, options, default: '' })
 const nickName: Search = { prop: 'nickName', label: '组织名称', default: '' }
 const states = [all, { value: 1, label: '待审批' }, { value: 2, label: '已同意' }, { value: 3, label: '已拒绝' }]
 
-/** The service lists requests below `list`, associations bare. */
+/** The service sends requests below `list`, but associations as a bare list. */
 const requests = (applyType: 1 | 2) => async (filter: object): Promise<ResponseEnvelope<OrgRow[]>> => {
   const reply = await getApplyList({ ...filter, applyType })
   return { ...reply, data: reply.data?.list ?? [] }

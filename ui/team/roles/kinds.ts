@@ -13,21 +13,21 @@ export interface RoleKind {
   getMembers: (question: Paging & { realName?: string }, role: Role) => Promise<ResponseEnvelope<Paged<RoleHolder>>>
   bind: (holders: { roleId: Id, userIdList: Id[] }) => Promise<ResponseEnvelope>
   remove: (userId: Id) => Promise<ResponseEnvelope>
-  /** What members lose by a removal, as the question before it says. */
+  /** Names the right that a member loses with the role, for the question before that. */
   removedRight: (role: Role) => string
   rename?: (role: { roleId: Id, roleName: string }) => Promise<ResponseEnvelope>
-  /** What the viewer can do with a role, which may not have been chosen by a click yet. */
+  /** What the user can do with a role. `isChosen` is false until a role has been clicked. */
   rightsOn: (role: Role | undefined, isChosen: boolean) => Rights
 }
 
-/** By the viewer's role: to which roles members are added, and from which they are taken. */
+/** By the user's own role: the roles to which they can add members, and those from which they can remove some. */
 const enterpriseRights: Record<string, { add: string[], remove: string[] }> = {
   '0': { add: ['root', '1000'], remove: ['root'] },
   'root': { add: ['1000'], remove: [] },
   '1000': { add: [], remove: [] },
 }
 
-/** The roles of the workbench that the viewer can't give or take. */
+/** By the user's own role: the workbench roles that they can neither give nor take away. */
 const bidRightsEndAt: Record<string, string[]> = { '0': ['0'], 'root': ['0', 'root'] }
 
 export const enterpriseRoles: RoleKind = {
