@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { DateTime } from '@/contract/envelope'
 
-/** The amounts that searches offer, in 万元: the least and the most, of which one may be open. */
+/** The amounts that searches offer, in 万元: the least and the most, one of which may be missing. */
 export const amountRanges = [
   { label: '10万以内', value: ',10' },
   { label: '10-50万', value: '10,50' },
@@ -17,10 +17,10 @@ export function boundsOf(range: string): [least: string, most: string] {
   return [least, most]
 }
 
-/** From the first second of the one day to the last of the other. Either may be open. */
+/** From the first second of one day to the last second of another. Either day may be missing. */
 export function wholeDays(first: dayjs.ConfigType, last: dayjs.ConfigType): [start: DateTime, end: DateTime] {
   return [first ? dayjs(first).format('YYYY-MM-DD 00:00:00') : '', last ? dayjs(last).format('YYYY-MM-DD 23:59:59') : '']
 }
 
-/** As many days, today being the last. */
+/** The last so many days, including today. */
 export const lastDays = (days: number, today: dayjs.ConfigType = dayjs()) => wholeDays(dayjs(today).subtract(days - 1, 'day'), today)

@@ -8,7 +8,7 @@ import { enterpriseQualification, searchPerson } from '@/ui/core/api/market'
 import { checkCenter, checkCompany, getTencentList } from '@/ui/core/api/tenders'
 import type { CriterionName } from './criteria/useCriteria'
 
-/** What each search finds. */
+/** What each kind of search finds. */
 export interface Found {
   bid: BidNotice
   enterprise: MarketEnterpriseRow
@@ -19,17 +19,17 @@ export interface Found {
 
 export type SearchType = keyof Found
 
-/** How a search calls what it is told; of a range, its two ends. */
+/** The service's names for what a search sends. A range has two, for its ends. */
 interface Names<Field> {
   keyword: Field
-  /** What it can be narrowed by. */
+  /** The filters that this search uses. */
   criteria: Partial<Record<CriterionName, Field | [Field, Field]>>
 }
 
 interface More {
   label: string
   wall: Component
-  /** The wall is a table, which says by itself that it is empty. Such a search suggests no names while the user types, and its button leaves no keyword in the history. */
+  /** The results are a table, which says by itself when it is empty. Such a search makes no suggestions, and what is typed isn't added to the history. */
   table?: true
 }
 
@@ -37,7 +37,7 @@ export interface Search<Row> extends Names<string>, More {
   request: (question: Paging & Record<string, unknown>) => Promise<ResponseEnvelope<Paged<Row>>>
 }
 
-/** Takes only the names that the request knows. */
+/** Defines a search. Its type allows only names that the request knows. */
 function search<Question extends Paging, Row>(
   request: (question?: Question) => Promise<ResponseEnvelope<Paged<Row>>>,
   more: More & Names<keyof Question & string>,

@@ -23,14 +23,14 @@ const useState = createGlobalState(() => {
   const latest = useLatest()
   ownedState(resetStatus)
 
-  /** What is still on its way may not fit what is on show by then. */
+  /** Drops the results, and an answer that is still on its way: it may not fit what is shown by then. */
   function forget() {
     void latest(Promise.resolve())
     tableData.value = []
     failed.value = false
   }
 
-  /** Before a new search: what was found goes at once. */
+  /** Called before a new search, so that the former results disappear at once. */
   function resetSearchStatus() {
     forget()
     loading.value = true
@@ -52,12 +52,12 @@ const useState = createGlobalState(() => {
     return update(params)
   }
 
-  /** What was found before stays until the answer comes, and after a failure. Answers `false` after one. */
+  /** Loads the results. The former ones stay until the answer comes, or after a failure, for which this answers `false`. */
   async function update(params: object): Promise<boolean> {
     const { pageNum, pageSize } = page.value
     loading.value = true
     const { request }: Search<object> = searches[activeTab.value]
-    // The request layer tells of a failure.
+    // The request layer tells the user of a failure.
     const data = await latest(request({ ...params, pageNum, pageSize, pageNeedCount: true }).then(reply => dataOf(reply) ?? { list: [], total: 0 }).catch(() => null))
     if (data === undefined) return true
     loading.value = false
@@ -65,7 +65,7 @@ const useState = createGlobalState(() => {
     if (!data) return false
     const rows = data.list ?? []
     tableData.value = rows
-    // Rows that come without their number are there all the same.
+    // The answer may have rows but no total, which is then unknown, not 0.
     page.value.total = Number(data.total) || (rows.length ? -1 : 0)
     return true
   }
@@ -73,7 +73,7 @@ const useState = createGlobalState(() => {
   return { activeTab, searchContent, bidType, browsingMode, loading, failed, page, tableData, getList, update, resetSearchStatus, resetStatus }
 })
 
-/** What is looked for in the tender database, and what was found. A wall names the search whose rows it shows. */
+/** The search in the tender database, and its results. `Type` is the kind of search whose rows a component shows. */
 export function useBiddingProjectLibrary<Type extends SearchType = SearchType>() {
   const state = useState()
   return { ...state, tableData: state.tableData as ShallowRef<Found[Type][]> }

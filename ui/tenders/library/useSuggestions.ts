@@ -6,7 +6,7 @@ import { useLatest } from '@/ui/kit/useLatest'
 import { searches, type Search } from './searches'
 import { useBiddingProjectLibrary } from './useBiddingProjectLibrary'
 
-/** The names that may be meant by what stands in the search box. */
+/** Names that fit the text in the search box. */
 export function useSuggestions() {
   const { activeTab, searchContent } = useBiddingProjectLibrary()
   const suggestions = shallowRef<{ word: string }[]>([])
@@ -16,17 +16,17 @@ export function useSuggestions() {
     const { request, keyword, table }: Search<object> = searches[activeTab.value]
     const word = searchContent.value
     if (table || !word) return
-    // The request layer tells of a failure, and the old suggestions stay.
+    // The request layer tells the user of a failure, and the old suggestions stay.
     const data = await latest(request({ projName: word, companyName: word, centerName: word }).then(dataOf).catch(() => undefined))
     if (!data) return
-    // A section has a row for each of its notices.
+    // Without repetitions, since a tender has a row for each of its notices.
     const names = uniq(data.list?.map(row => String(get(row, keyword) ?? '')))
     suggestions.value = names.filter(Boolean).map(word => ({ word }))
   }
   const { run } = useDebounce(suggest, 300, {})
   onScopeDispose(run.cancel)
 
-  // Suggestions on their way were meant for other words.
+  // Drops suggestions that are still loading: they were meant for another text.
   const dropLate = () => void latest(Promise.resolve())
   watch(searchContent, () => {
     dropLate()

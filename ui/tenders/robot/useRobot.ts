@@ -8,18 +8,18 @@ import { ownedState } from '@/ui/core/stores/owned'
 import type { Answer } from '@/ui/kit/useAnswer'
 import { useLatest } from '@/ui/kit/useLatest'
 
-/** Empty until it has been read, and before the user's first rule. */
+/** The robot's configuration. Empty until it has loaded, and before the user's first rule. */
 export type RobotConfig = Partial<RobotConfiguration>
 
-/** The user's collecting robot. Each save sends its configuration as a whole, whatever has changed. */
+/** The robot that collects tender notices for the user. Each save sends its whole configuration, whatever has changed. */
 export const useRobot = createGlobalState(() => {
   const robotConfig = shallowRef<RobotConfig>({})
   const isKnown = ref(false)
-  /** From a failed reading to the next one that succeeds. */
+  /** The configuration couldn't be loaded the last time. */
   const failed = ref(false)
-  /** Counts what has changed what the robot finds: a start, a pause, another rule. */
+  /** Counts changes of what the robot finds: a start, a pause, another rule. */
   const ruleChanges = ref(0)
-  /** Settled when all saves so far have been answered. */
+  /** Resolves when all saves so far have been answered. */
   let saved: Promise<unknown> = Promise.resolve()
   const own = ownedState(() => {
     robotConfig.value = {}
@@ -32,7 +32,7 @@ export const useRobot = createGlobalState(() => {
   const ifConfig = computed(() => robotConfig.value.ifConfig)
   const allowSearch = computed(() => Boolean(ifConfig.value) && robotConfig.value.ifStop === 2)
   const stateLabel = computed(() => !isKnown.value ? '-' : allowSearch.value ? '运行状态' : '空闲状态')
-  /** For `AnswerContent`: what was known stays after a failure. */
+  /** The configuration as `AnswerContent` needs it. After a failure, the last known one stays. */
   const status = computed((): Answer<RobotConfig> => ({
     data: isKnown.value ? robotConfig.value : undefined,
     loading: !failed.value,
@@ -40,9 +40,9 @@ export const useRobot = createGlobalState(() => {
     again: () => updateRobotConfig().catch(() => {}),
   }))
 
-  /** Every caller gets the answer to its own question; only the newest one counts for all. */
+  /** Loads the configuration. Every caller gets the answer to its own request, but only the newest answer is kept. */
   async function updateRobotConfig(): Promise<RobotConfig> {
-    // Waits for the saves on their way, which are about to replace what is stored.
+    // Waits for saves that are still running, since they change what is stored.
     const reading = saved.then(readRobotConfig)
     const config = await latest(own(reading)).catch(() => null)
     if (config !== undefined) failed.value = !config
@@ -60,7 +60,7 @@ export const useRobot = createGlobalState(() => {
     return saving
   }
 
-  /** In its turn, and on top of what is stored then: it may have been changed at another computer. */
+  /** Waits for earlier saves, and adds the changes to what is stored by then: it may have been changed on another computer. */
   async function save(before: Promise<unknown>, changes: RobotConfig, subscribeRule?: Nothing): Promise<ResponseEnvelope> {
     const stored = await own(before.then(readRobotConfig))
     if (!stored) throw new Error('Another user has signed in')
@@ -75,7 +75,7 @@ export const useRobot = createGlobalState(() => {
     return reply
   }
 
-  /** Does what its button says, whatever has become of the robot since. The request layer tells of a failure. */
+  /** Starts or pauses the robot as its button says, even if somebody has done so elsewhere. The request layer tells the user of a failure. */
   async function bidReceivingOperation(): Promise<void> {
     await saveRobotConfig({ ifStop: allowSearch.value ? 1 : 2 }, {}).catch(() => undefined)
   }

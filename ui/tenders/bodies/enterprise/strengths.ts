@@ -9,19 +9,19 @@ import { cityField, dictField } from '@/ui/kit/controls/entries'
 import type { SearchField } from '@/ui/kit/search/fields'
 import type { TableField } from '@/ui/kit/table/fields'
 
-/** The rows of all kinds share one type, which has no keys. */
+/** Rows of all kinds share this type, so their keys aren't checked. */
 type Column = TableField<object, string>
 
 /** What speaks for an enterprise, each kind under a tab of its own. */
 export interface Strength {
   value: string
   label: string
-  /** Where the rows come from. */
+  /** Tells the user where the data comes from. */
   source: string
   request: (question: Paging) => Promise<ResponseEnvelope<{ list?: object[] | null, total?: number | string }>>
   columns: Column[]
   searchFields?: SearchField[]
-  /** All rows come at once, in tables to choose from. */
+  /** The rows come all at once, and are shown in these tables. */
   tables?: { value: number, label: string }[]
 }
 
@@ -80,7 +80,7 @@ export function strengthsOf(enterprise: () => Enterprise): Strength[] {
         column('projName', '招标项目名称', { minWidth: 300 }),
         column('bidOpenAddrRegionFullName', '项目属地', { width: 140 }),
         column('projTypeName', '项目分类', { width: 140 }),
-        // The service doesn't tell who led a project.
+        // Always empty, since the service doesn't tell who led a project.
         column('', '项目负责人', { width: 140 }),
         column('bidAwardAmt', '中标金额（万元）', { width: 140 }),
       ],

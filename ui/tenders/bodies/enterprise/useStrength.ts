@@ -16,13 +16,13 @@ export function useStrength({ request, ...strength }: Strength) {
     },
   })
 
-  /** Until the answer comes, and when there is none, the old rows stay. */
+  /** Starts a search. The former rows stay until the answer comes, and also if none does. */
   function search(values: Record<string, unknown>) {
     criteria = values
     return list.reset()
   }
 
-  /** Another enterprise would seem to have nobody of a name that was searched for here. */
+  /** Forgets the search: another enterprise would otherwise seem to have nobody of the name that was searched for here. */
   function forget() {
     criteria = {}
   }

@@ -1,24 +1,24 @@
 export interface Option {
   label: string
-  /** Empty for all. */
+  /** Empty for the option "全部". */
   value: string
 }
 
-/** One thing to narrow a search by. */
+/** A filter of the search. */
 export interface Criterion {
   title: string
-  /** What is chosen, in words. Empty while it narrows nothing; each new list counts as a change. */
+  /** What is chosen, in words; empty while the filter isn't set. A new array counts as a change, even with the same words. */
   label: string | string[]
-  /** What the service is told: of a range, its two ends. */
+  /** What is sent to the service; for a range, its two ends. */
   getValue: () => string | string[]
   clearValue: () => void
 }
 
-/** A criterion, or a part of one, that is chosen in a row of options. */
+/** A filter, or a part of one, whose options stand in a row. */
 export interface Row {
   options: Option[]
   isChosen: (value: string) => boolean
-  /** Whether what belongs to the option is on show below. */
+  /** Whether the options that belong to this one are shown below, such as the cities of a province. */
   isOpen?: (value: string) => boolean
   choose: (value: string) => void
 }

@@ -3,16 +3,16 @@ import { computed, reactive, shallowRef } from 'vue'
 import { useDictStore } from '@/ui/core/stores/dict'
 import type { Option } from './criterion'
 
-/** Any number of the categories that projects fall into. */
+/** The filter by project categories, of which several can be chosen. */
 export function useCategories(initial: string[]) {
   const categories = shallowRef<Option[]>([])
   const chosen = shallowRef(initial)
 
-  /** The request layer tells of a failure. */
+  /** Loads the categories. The request layer tells the user of a failure. */
   async function load() {
     if (categories.value.length) return
     const root = await useDictStore().getDict('projBuildType').catch(() => undefined)
-    // Set only where something has come: a change, even from nothing to nothing, starts a search.
+    // The list is left alone if nothing has come: any change starts a search, even from one empty list to another.
     if (root?.subNodeList) categories.value = root.subNodeList.map(({ showName, nodeVal }) => ({ label: showName, value: nodeVal }))
   }
 

@@ -2,12 +2,12 @@ import { computed, reactive, ref } from 'vue'
 import type { Option } from './criterion'
 
 interface More {
-  /** What the service is told. */
+  /** Turns the chosen option into what is sent to the service. */
   read?: (chosen: string) => string | string[]
   initial?: string
 }
 
-/** One of several options. */
+/** A filter with several options, one of which is chosen. */
 export function useChoice(title: string, options: Option[], { read = chosen => chosen, initial = '' }: More = {}) {
   const chosen = ref(initial)
 

@@ -29,7 +29,7 @@ const opened: Option[] = [
   { label: '近一年', value: '365' },
 ]
 
-/** All that a search can be narrowed by, in the order of their summary. Each search uses some, and the others wait as they are. */
+/** All filters, in the order in which the chosen ones are listed. Each kind of search uses some of them, and the others keep their choice. */
 export function useCriteria(categories: string[] = []) {
   return {
     releaseTime: useChoice('发布时间', released, { read: daysOf }),

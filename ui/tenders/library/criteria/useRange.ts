@@ -5,14 +5,14 @@ import { useChoice } from './useChoice'
 export type Range = [first: string, last: string]
 
 interface Reading {
-  /** What the service is told for an option. */
+  /** Turns an option into the range that is sent to the service. */
   read: (chosen: string) => Range
-  /** And for a range of the user's own. An end that can't be read is empty. */
+  /** Turns a typed range into the one that is sent to the service. An end that can't be read becomes empty. */
   readOwn?: (own: Range) => Range
   words: (own: Range) => string
 }
 
-/** One of several ranges, or one of the user's own. */
+/** A filter with several ranges to choose from, or a range that the user types. */
 export function useRange(title: string, options: Option[], { read, readOwn = own => own, words }: Reading) {
   const offered = useChoice(title, options, { read })
   const own = ref<Range>(['', ''])

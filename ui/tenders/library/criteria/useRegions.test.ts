@@ -34,7 +34,7 @@ it.each<[clicks: string, label: string, value: string, cities: string]>([
   expect(regions.cities.options.map(option => option.label).join(' ')).toBe(cities)
 })
 
-it('reports a change when only another chosen province comes on show', () => {
+it('counts it as a change when only the cities of another chosen province are shown', () => {
   regions.choose('A')
   regions.choose('B')
   const { label } = regions

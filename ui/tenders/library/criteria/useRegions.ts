@@ -5,10 +5,10 @@ import type { Option } from './criterion'
 
 const optionOf = ({ regionName, regionCode }: Region): Option => ({ label: regionName, value: regionCode })
 
-/** Whole provinces, or some of their cities. The cities of one chosen province are on show. */
+/** The filter by region: whole provinces, or some of their cities. The cities of one chosen province are shown. */
 export function useRegions() {
   const tree = shallowRef<Region[]>([])
-  /** Replaced as a whole: that another province is on show counts as a change too. */
+  /** Always replaced as a whole: it counts as a change, too, when another province's cities are shown. */
   const state = shallowRef<{ chosen: Map<string, string[]>, shown?: string }>({ chosen: new Map() })
 
   const regionOf = (code?: string) => tree.value.find(({ regionCode }) => regionCode === code)
@@ -34,7 +34,7 @@ export function useRegions() {
     if (!code && !chosenHere().length) return
     const all = citiesOf(shown).map(({ regionCode }) => regionCode)
     const cities = code ? all.filter(city => chosenHere().includes(city) !== (city === code)) : []
-    // With all of its cities chosen, the province counts as a whole.
+    // If all cities of a province are chosen, the province counts as a whole.
     state.value = { chosen: new Map(chosen).set(shown, cities.length < all.length ? cities : []), shown }
   }
 
@@ -43,10 +43,10 @@ export function useRegions() {
     return regions.flatMap(region => region?.regionName ?? [])
   }
 
-  /** The request layer tells of a failure. */
+  /** Loads the regions. The request layer tells the user of a failure. */
   async function load() {
     const regions = await useAreaStore().getRegion().catch(() => undefined)
-    // Set only where something has come: a change, even from nothing to nothing, starts a search.
+    // The list is left alone if nothing has come: any change starts a search, even from one empty list to another.
     if (regions?.length) tree.value = regions
   }
 

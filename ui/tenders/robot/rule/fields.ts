@@ -37,13 +37,13 @@ async function centres() {
   return { data: groups.map(({ regionCode, regionName, items }) => ({ centerCode: regionCode, centerName: regionName, items })) }
 }
 
-/** What is chosen or typed, but not added yet, would be lost: that is told when the rule is saved, not on the way to "添加". */
+/** An entry that isn't added yet would be lost. That is checked when the rule is saved, not already when the user leaves the box to click "添加". */
 const trigger = 'submit'
 
-/** Before the first rule the service may not have said how many. */
+/** How many entries can still be added. Before the first rule, the service may not have told the limit. */
 const left = (most?: number | null, added?: unknown[] | null) => most == null ? '' : `（还可添加${most - (added?.length ?? 0)}个）`
 
-/** What the robot goes by. Its codes are not those of the notice search. */
+/** The form fields of the robot's rule. Their codes differ from those of the notice search. */
 export const fields: FormField<RuleForm>[] = [
   { prop: 'cfgName', label: '方案名称', attrs: { maxlength: 50 } },
   {
