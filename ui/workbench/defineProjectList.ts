@@ -12,34 +12,34 @@ import type { ProjectSearch } from './project-list/search-fields'
 
 export type TabValue = number | string
 
-/** All that one list or another is searched by. */
+/** All filters that any of the lists can send. */
 export type ProjectQuestion = AllProjectsFilter & PutAwayFilter & OpeningFilter & PersonalTaskFilter
 
 /** All that sets one list of bid projects apart from the others. */
 export interface ProjectListDefinition {
   title?: string
-  /** Beside the title. */
+  /** A hint beside the title. */
   tip?: string
   header?: Component
   request: (question: ProjectQuestion) => Promise<ResponseEnvelope<TabbedPage<ProjectRow>>>
   tabs?: LhTab<TabValue>[]
-  /** The open tab, where the screen keeps it itself, as in its address. */
+  /** The open tab, if the page keeps it by itself, for instance in its address. */
   tab?: Ref<TabValue>
-  /** Sent in place of the open tab. */
+  /** Sent to the service in place of the open tab's value. */
   listType?: number
   /** The step whose projects the service lists. */
   currentNodeCode?: StepCode
-  /** Where the list stands, if it is found there again after its tab was closed. */
+  /** The list's page and search, if they are to stay when its tab is closed. */
   state?: ListState
-  /** A click on the open tab asks for its first page. */
+  /** A click on the tab that is open loads its first page again. */
   tabsReload?: boolean
   search?: ProjectSearch[]
   columns: ProjectColumn[]
-  /** The tab where a project may stand more than once. Its rows can't be ticked. */
+  /** The tab in which a project may have several rows. These can't be ticked. */
   repeats?: TabValue
   /** Whether a project's notice can be read; by default it can unless there is none. */
   hasNotice?: (row: ProjectRow) => boolean
-  /** Those of a row, by the tab that it was loaded for. */
+  /** The buttons of a row. `tab` is the one for which the row was loaded. */
   buttons: (row: ProjectRow, tab: TabValue | undefined) => ProjectButton[]
   /** Lets the ticked rows be deleted together. */
   deletion?: {
@@ -48,7 +48,7 @@ export interface ProjectListDefinition {
   }
 }
 
-/** The screen of a list. The definition is made anew with each screen and for each role, so it may ask for that and keep state. */
+/** Makes the page component of a list. `define` is called anew for each page and role, so it may depend on the role and keep state. */
 export function defineProjectList(define: () => ProjectListDefinition): Component {
   const List = defineComponent(() => {
     const definition = define()
@@ -56,14 +56,14 @@ export function defineProjectList(define: () => ProjectListDefinition): Componen
   })
   return defineComponent(() => {
     const user = useUserStore()
-    // Whoever signs out has none any more: the lists behind other tabs would ask for their rows in nobody's name.
+    // Keeps the former role after signing out: otherwise the lists behind other tabs would load again, without a user.
     const role = computed<PropertyKey | undefined>(before => user.knowsRoles ? user.bidRoleCode : before)
     return () => h(List, { key: role.value })
   })
 }
 
-/** What every list tells of a tender at its end. */
+/** The last columns of every list, with facts about the tender. */
 export const tenderColumns: ProjectColumn[] = ['cityName', 'ownerName', 'ownerLinkName', 'ownerLinkPhone', 'bidFlowFileId', 'bidFiles']
 
-/** Tabs with the values 1, 2 and so on, as most services count them. How many projects each has comes with an answer. */
+/** Tabs with the values 1, 2 and so on, as most services number them. The number of projects in each comes with an answer. */
 export const tabsOf = (...labels: string[]): LhTab<TabValue>[] => labels.map((label, at) => ({ label, value: at + 1, num: -1 }))

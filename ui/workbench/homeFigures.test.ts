@@ -8,7 +8,7 @@ vi.mock('@/ui/core/router/router', () => ({}))
 
 setActivePinia(createPinia())
 
-it('keeps the figures of one company and edition from the next', async () => {
+it('doesn\'t show the figures of one company or edition in the next one', async () => {
   const user = useUserStore()
   user.$patch({ token: 'in', userInfo: { userId: 1 }, enterpriseInfo: { entId: 1 }, belongVersion: 2 })
   const answer = (total: number | null) => Promise.resolve({ code: 0, message: '', data: total === null ? null! : { total } })

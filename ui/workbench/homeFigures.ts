@@ -5,12 +5,12 @@ import { dataOf } from '@/ui/core/request/request'
 import { ownedState } from '@/ui/core/stores/owned'
 import { useLatest } from '@/ui/kit/useLatest'
 
-/** The counters of a home: one record for all its blocks, which the next home starts with. */
+/** The figures on a home page, shared by all its cards. The page opens with those that were loaded last. */
 export function homeFigures<Figures extends object>(ask: () => Promise<ResponseEnvelope<Figures>>) {
   return createGlobalState(() => {
     /** Empty until the first answer. */
     const statisticalData = shallowRef<Partial<Figures>>({})
-    /** From a failure to the next answer. */
+    /** The last request has failed. */
     const failed = ref(false)
     const own = ownedState(() => {
       statisticalData.value = {}
@@ -18,7 +18,7 @@ export function homeFigures<Figures extends object>(ask: () => Promise<ResponseE
     }, 'work')
     const latest = useLatest()
 
-    /** The request layer tells of a failure. */
+    /** Loads the figures. The request layer tells the user of a failure. */
     async function initStatisticalData(): Promise<void> {
       const data = await latest(own(ask().then(dataOf))).catch(() => null)
       if (data === undefined) return
@@ -26,7 +26,7 @@ export function homeFigures<Figures extends object>(ask: () => Promise<ResponseE
       if (data) statisticalData.value = data
     }
 
-    /** As the home writes it. */
+    /** A figure as the home page shows it. */
     const figure = (name: keyof Figures) => failed.value ? '-' : statisticalData.value[name] ?? 0
 
     return { statisticalData, failed, figure, initStatisticalData }

@@ -29,7 +29,7 @@ it('doesn\'t go on with the work unless the user confirms', async () => {
 it.each([
   [[{ realName: '<b>周</b>' }], '&lt;b&gt;周&lt;/b&gt;'],
   [[], '-'],
-])('names who can open a closed project: %j', (headUser: object[], name) => {
+])('tells users who may not open a project whom to ask: %j', (headUser: object[], name) => {
   const project = { canLookDetail: false, headUser } as ProjectRow
   const button = guardedView(project, project.headUser)
   if ('act' in button) void button.act()

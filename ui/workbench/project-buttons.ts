@@ -6,9 +6,9 @@ import type { OpeningCheck } from './checkOpening'
 /** A button of a project's row or card; `ProjectButton` draws it. It opens a page or does something by itself. */
 export type ProjectButton = {
   label: string
-  /** Only looks something up: outlined. The others go on with the work. */
+  /** The button only shows something, and has just an outline. All others go on with the work. */
   plain?: boolean
-  /** Whether the opening is checked before the work goes on. If so, the button is grey once the bids have been opened. */
+  /** Checks the time of the bid opening before the work goes on. The button is then grey once the bids have been opened. */
   check?: OpeningCheck
 } & (OpensPage | Acts)
 
@@ -20,16 +20,16 @@ export interface OpensPage {
 
 interface Acts {
   act: () => unknown
-  /** Waits for an answer. */
+  /** The button's request is running. */
   busy?: boolean
-  /** Only says why this way is closed: grey. Somebody may have opened it since the project was loaded. */
+  /** The page that the user may not open. The button is grey and says why, after a check whether somebody has let them in since. */
   refuses?: OpensPage
 }
 
 export const viewButton = (path = '/workbench/page/cost-estimation-page', type?: string): ProjectButton & OpensPage =>
   ({ label: '查看项目', plain: true, path, type })
 
-/** The way to the project, or for whom it is closed the name of somebody who can open it. */
+/** The button that opens a project. If the user may not open it, the button names somebody to ask. */
 export function guardedView({ canLookDetail }: ProjectRow, inCharge: Person[] | undefined, view = viewButton(), nobody = '-'): ProjectButton {
   return canLookDetail ? view : { label: view.label, plain: true, refuses: view, act: () => tellWhomToAsk(inCharge?.[0]?.realName || nobody) }
 }

@@ -14,7 +14,7 @@ export const useWorkbench = createGlobalState(() => {
   const own = ownedState(() => { pendingProjectNum.value = 0 }, 'work')
   const latest = useLatest()
 
-  /** Tells whether there is a new number. The request layer tells of a failure, and the old one stays. */
+  /** Loads the number, and answers whether a new one has come. The request layer tells the user of a failure, and the old number stays. */
   async function updateCollectProj(): Promise<boolean> {
     const ask = useUserStore().belongVersion === VERSION_ENT ? getBidList : getPersonalBidList
     const total = await latest(own(ask({ listType: 1 }).then(dataOf).then(data => data.total))).catch(() => undefined)

@@ -4,12 +4,12 @@ import { assembleCDNaddr } from '@/ui/core/utils/files'
 import { colourOf } from '@/ui/kit/chart/colourOf'
 import type { ChartOption } from '@/ui/kit/chart/echarts'
 
-/** A part's name, and under it its share, at the edge of the chart. */
+/** The label of a ring's part, at the edge of the chart: its name, and its share below. */
 const partLabel = () => ({
   formatter: '{b}\n{share|{c} %}', alignTo: 'edge', edgeDistance: 0, overflow: 'none', lineHeight: 20, rich: { share: { color: colourOf('--ink-2'), lineHeight: 20 } },
 } as const)
 
-/** The member's own tasks. Nothing is to be seen in a ring of one part. */
+/** A ring with the shares of the user's open and finished tasks. None if all are of one kind, since it would show nothing. */
 export function taskRing({ myTaskUncompleted: open, myTaskFinish: finished }: Partial<WorkbenchFigures>): ChartOption | undefined {
   if (!open || !finished) return undefined
   const share = clamp(Math.round(open / (open + finished) * 100), 1, 99)
@@ -25,7 +25,7 @@ export function taskRing({ myTaskUncompleted: open, myTaskFinish: finished }: Pa
   }
 }
 
-/** Projects won beside the others; a grey half where none is decided. */
+/** A half ring with the share of bids that were won. It is grey while none is decided. */
 export function resultRing({ allProjWinProcess: won, allProjLoseProcess: lost }: Partial<WorkbenchFigures>): ChartOption | undefined {
   if (won === undefined || lost === undefined) return undefined
   const decided = won > 0 || lost > 0
@@ -36,7 +36,7 @@ export function resultRing({ allProjWinProcess: won, allProjLoseProcess: lost }:
       {
         type: 'pie', center, radius: ['65%', '90%'], startAngle: 180, endAngle: 360, minAngle: won && lost ? 1 : 0,
         silent: !decided, emphasis: { disabled: true }, label: { show: decided, ...partLabel() }, labelLayout: { hideOverlap: true },
-        // A label above the ring must not reach the line that stands there.
+        // Short, so that a label above the ring doesn't reach the text that stands there.
         labelLine: { length: 2 },
         data: [
           { name: '中标', value: won },
@@ -60,10 +60,10 @@ const line = (name: keyof typeof lineColours, data: number[]) => {
   return { type: 'line' as const, name, data, color: colour, smooth: true, symbolSize: 10, lineStyle: { width: 4 }, areaStyle: { color: fade, opacity: 0.16 } }
 }
 
-/** Days are shown without their year, months as they come. */
+/** Days without their year, months with it. */
 const dateLabel = ({ dateValue }: BidFigure) => dateValue.length > 7 ? dateValue.slice(5, 10) : dateValue
 
-/** What was handed in and what was won, day by day or month by month. */
+/** Two lines with the number of bids handed in and won, by day or by month. */
 export function statisticLines(points: BidFigure[]): ChartOption {
   return {
     grid: { top: 12, right: 20, bottom: 24, left: 28 },

@@ -1,13 +1,13 @@
 import { now } from '@/ui/core/now'
 
-/** What the bid statistics can be drawn for, with the number that asks for it. */
+/** The periods of the bid statistics. The service expects their `value`. */
 export const timeTabs = [
   { value: 1, label: '本月' },
   { value: 2, label: '季度' },
   { value: 3, label: '本年度' },
 ]
 
-/** Today's period in words. */
+/** The current month, quarter or year in words. */
 export function getStartDateEndDate(timeType: number): string {
   const today = now()
   const month = today.month() + 1

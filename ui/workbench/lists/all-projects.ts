@@ -8,7 +8,7 @@ import { viewButton } from '../project-buttons'
 import YearTotal from '../YearTotal.vue'
 import { stageColumns, stageSearch } from './stages/defineStageList'
 
-/** The workbench's home leads to one of its tabs by the address, which therefore always names the open one. */
+/** The open tab, kept in the address, since the workbench's home page links to certain tabs. */
 function useTabOfAddress() {
   const router = useRouter()
   const { path } = usePage()

@@ -8,7 +8,7 @@ const assign: ProjectButton = { label: '指派人员', path: '/workbench/index/c
 const propose: ProjectButton = { label: '发起投标审核', path: '/workbench/page/tender-auditing-page', type: 'edit', check: 'ask' }
 const viewAnalysis = viewButton('/workbench/page/analyze-bidding-projects-page', 'watch')
 
-/** What the company has taken from the tender notices, before its bid flow starts. */
+/** The projects that the company has collected: still waiting, put forward for a decision, or assigned to a bid group. */
 export default defineProjectList(() => {
   const [waiting, started, assigned] = tabsOf('待处理', '已发起', '已指派')
   return {

@@ -9,7 +9,7 @@ const goOn: ProjectButton = { label: '继续编辑', path: '/workbench/index/cre
 export default defineProjectList(() => ({
   tip: '创建投标项目未完成的项目将会保存至草稿箱，草稿保存30天',
   request: getDraftBoxList,
-  // The strip is a mere title.
+  // A single tab, which only serves as the title.
   tabs: [{ value: 'collected', label: '草稿箱' }],
   listType: 0,
   columns: [

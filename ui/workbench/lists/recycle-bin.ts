@@ -4,7 +4,7 @@ import { viewButton } from '../project-buttons'
 
 const view = viewButton('/workbench/recycle-project-details?resource=recycle')
 
-/** Deleted before the flow began, or stopped within it. */
+/** Projects that were deleted before their bid flow began, or terminated during it. */
 export default defineProjectList(() => ({
   title: '回收站',
   tip: '已进入回收站的项目文件将会保留180天',

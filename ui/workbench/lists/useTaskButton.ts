@@ -2,7 +2,7 @@ import type { ProjectRow } from '@/contract/projects/project'
 import { getCurBtn, useStepButton } from '@/ui/flow/useStepButton'
 import type { ProjectButton } from '../project-buttons'
 
-/** What goes on with a member's unfinished task; nothing at a step that this client doesn't know. */
+/** The button that goes on with an unfinished task; none if this client doesn't know the task's step. */
 export function useTaskButton() {
   const { signing, enterStep } = useStepButton()
 
@@ -11,7 +11,7 @@ export function useTaskButton() {
     if (!step) return []
     return [{
       label: step.text,
-      // Results are recorded after the opening, which must keep nobody from that.
+      // Step 80 records the result after the bid opening, so it needs no check whether that has passed.
       check: task.currentNodeIndex === 80 ? undefined : 'ask',
       busy: signing.has(task.instId),
       act: () => enterStep(task),

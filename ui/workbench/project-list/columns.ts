@@ -4,10 +4,10 @@ import type { TableField } from '@/ui/kit/table/fields'
 /** Rows of the personal edition have further keys. */
 type Column = TableField<ProjectRow, keyof PersonalProjectRow | 'qualification' | Cell>
 
-/** Drawn by `ProjectList`. */
+/** Columns whose cells are drawn by `ProjectList`. */
 type Cell = 'ownerLinkPhone' | 'bidFlowFileId' | 'bidFiles' | 'matchingDegree' | 'query'
 
-/** A column by its key, or with what sets it apart in one list. */
+/** A column by its key, perhaps with settings for one list. */
 export type ProjectColumn = ColumnKey | { key: ColumnKey, tabs?: (number | string)[] } & Column
 
 type ColumnKey = keyof typeof catalogue
@@ -42,7 +42,7 @@ const catalogue = {
   headUser: person('headUser', '项目负责人'),
   userGroupName: text('userGroupName', '投标小组', 140),
   secBudget: { type: 'units', prop: 'secBudget', label: '招标控制价', attrs: { width: 116, ...sortable } },
-  /** Without its unit. */
+  /** The budget without its unit. */
   bareBudget: text('secBudget', '招标控制价', 116, sortable),
   qualification: { type: 'tips', prop: 'qualification', label: '资质要求', tip: '根据招标项目的投标人资格要求，与已上传的企业资质比对是否符合要求', attrs: { width: 124 } },
   createUser: person('createUser', '项目创建人'),

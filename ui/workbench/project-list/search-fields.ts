@@ -9,7 +9,7 @@ export type ProjectSearch = keyof typeof catalogue
 type Search = SearchField<keyof ProjectQuestion>
 type Time = 'bidApplyTime' | 'bidOpenTime' | 'projCreateTime' | 'stepOpenBidFinishTime' | 'deleteTime'
 
-/** The two ends of a time are sent under keys of their own. */
+/** A range of time, whose two ends are sent under keys of their own. */
 const range = (name: Time, label: string, labelWidth?: string): Search =>
   ({ type: 'datetimerange', label, startProp: `${name}Gte`, endProp: `${name}Lte`, labelWidth })
 
@@ -30,7 +30,7 @@ const catalogue = {
   createByRealName: { prop: 'createByRealName', label: '项目创建人', labelWidth: '6em' },
   bidApplyTime: range('bidApplyTime', '报名截止时间', '7em'),
   bidOpenTime: range('bidOpenTime', '开标时间'),
-  /** Tasks take both ends as one list. */
+  /** The bid opening for lists of tasks, whose service takes both ends as one list. */
   taskOpenTime: { type: 'datetimerange', prop: 'bidOpenTime', label: '开标时间' },
   projCreateTime: range('projCreateTime', '项目创建时间', '7em'),
   stepOpenBidFinishTime: range('stepOpenBidFinishTime', '项目完成时间', '8em'),

@@ -6,7 +6,7 @@ import type { ProjectSearch } from '../../project-list/search-fields'
 
 export const stageSearch: ProjectSearch[] = ['projName', 'bidOpenTime', 'cityCode', 'opUserId', 'projCode', 'ownerName', 'headUserId', 'userGroupId']
 
-/** `result` stands behind the state of the step. */
+/** The columns of a list of projects at one step. `result` stands behind the state of the step. */
 export const stageColumns = (...result: ProjectColumn[]): ProjectColumn[] => [
   'projName', 'projCode', 'stepName', 'stepStatus', ...result, 'stepOptUser', 'bidOpenTime', 'headUser', 'userGroupName', 'secBudget',
   ...tenderColumns,
@@ -16,11 +16,11 @@ interface Stage extends Pick<ProjectListDefinition, 'title' | 'request' | 'curre
   tabs: string[]
   result?: ProjectColumn
   view?: ProjectButton & OpensPage
-  /** What there is to do, beside the project's view. */
+  /** The button for the work that is to be done, if any. */
   work: (row: ProjectRow, tab: TabValue | undefined) => ProjectButton | false | undefined
 }
 
-/** The list of a step of the bid flow. */
+/** Makes the list of all projects at one step of the bid flow. */
 export const defineStageList = (define: () => Stage) => defineProjectList(() => {
   const { tabs, result, view, work, ...definition } = define()
   return {

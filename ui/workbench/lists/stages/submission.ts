@@ -8,7 +8,7 @@ import { defineStageList } from './defineStageList'
 
 const record: ProjectButton = { label: '记录递交结果', path: '/workbench/page/record-submit-res-page', type: 'edit', check: 'block' }
 
-/** Signed first, then handed in. */
+/** The bids that are ready to be signed, and then handed in. */
 export default defineStageList(() => {
   const { signing, handleSignature } = useStepButton()
   const sign = ({ instId }: { instId: Id }): ProjectButton =>
