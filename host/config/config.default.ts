@@ -25,7 +25,7 @@ export default ({ baseDir, home }: AppInfo) => ({
       webSecurity: true,
       contextIsolation: true,
       nodeIntegration: false,
-      // The viewer for PDF files counts as one.
+      // The viewer for PDF files counts as a plugin.
       plugins: true,
       preload: join(baseDir, 'bridge.cjs'),
     },

@@ -98,7 +98,7 @@ export class FormController extends Controller implements ChannelsOf<'forms'> {
 }
 
 /**
- * The window whose button was clicked: as a rule the one with the focus. A client that has just started has none yet,
+ * The window whose button was clicked: as a rule the one with the focus. Right after the start no window has the focus,
  * and a page that saves before it closes may have lost it to another program.
  */
 function clickedWindow({ sender }: IpcMainInvokeEvent): BrowserWindow {

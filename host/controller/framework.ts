@@ -35,7 +35,7 @@ export class FrameworkController extends Controller implements ChannelsOf<'frame
   }
 }
 
-/** The file that the name really leads to, links included, when that lies in the extra-resources folder. */
+/** The file that the name leads to once links are followed, if it lies in the folder of shipped programs. */
 function shippedProgram(name: string): string | undefined {
   try {
     const folder = realpathSync(extraResourcesDir())

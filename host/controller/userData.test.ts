@@ -14,7 +14,7 @@ vi.mock('../service/services', () => ({
 const controller = new UserDataController()
 const add = (word: string, id = 0) => controller.addSearchKeywords({ key: '7_SEARCH_HISTORY_bid', value: { word, id } })
 
-it('keeps the ten newest words, each once', () => {
+it('keeps the ten newest search words, each once', () => {
   expect(add('')).toEqual({ status: -1, data: [], message: '请传入关键词' })
   for (let id = 1; id <= 11; id++) add(`词${id}`, id)
   const { data } = controller.findSearchKeywordList({ key: '7_SEARCH_HISTORY_bid' })

@@ -13,9 +13,9 @@ let quitting = false
 /** A quit has begun: a window that is otherwise hidden on close may then really close. */
 export const isQuitting = () => quitting
 
-/** Leads from the program's start to a loaded page. What the host itself does on the way stands in the hooks. */
+/** Leads from the program's start to a loaded page. What this client does on the way stands in the methods that a subclass defines. */
 export abstract class Application extends Component {
-  /** Here the add-ons start: the main window exists, its page is not loading yet. */
+  /** Starts the add-ons: the main window exists then, its page is not loading yet. */
   protected abstract preload(): Promise<void>
   protected ready(): void {}
   protected electronAppReady(): void {}
@@ -26,7 +26,7 @@ export abstract class Application extends Component {
     if (unknownEnvironment) coreLog.warn('[config] unknown environment "%s", none is used', environment)
     // A second start hands its arguments to the first and ends.
     if (!app.requestSingleInstanceLock()) return app.quit()
-    // Each request names the program there, and some sites refuse a name in Chinese.
+    // The program's name is part of the user agent that each request sends, and some sites refuse Chinese letters there.
     app.userAgentFallback = app.userAgentFallback.replace(/[^ -~]/g, '')
     // The language of what the browser itself says, in forms and in its viewer for PDF files.
     app.commandLine.appendSwitch('lang', 'zh-CN')
@@ -68,7 +68,7 @@ export abstract class Application extends Component {
   }
 }
 
-/** Whatever fails on the way, the user gets a window with its page. */
+/** A step of the start may fail: the user still gets a window with its page. */
 async function attempt(step: () => void | Promise<void>) {
   try {
     await step()

@@ -14,8 +14,8 @@ export type ChannelsOf<Module extends string> = {
 export abstract class Controller extends Component {}
 
 /**
- * Opens a channel for each public method. Only a method of the controller's own class becomes one, so that no
- * name leads to anything else.
+ * Opens a channel for each method of a controller's own class. Inherited ones get none, so that no page can call
+ * them.
  */
 export function openChannels(controllers: Record<string, Controller>): void {
   for (const [module, controller] of Object.entries(controllers)) {

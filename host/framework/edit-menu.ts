@@ -7,7 +7,7 @@ export const editing = [
   { role: 'selectAll', label: '全选' },
 ] as const
 
-/** Electron itself shows nothing at a right click, and tells only of those that the page leaves unanswered. */
+/** Electron itself shows no menu at a right click. It reports only the clicks for which the page has no menu of its own. */
 export function openEditMenu(window: BrowserWindow, { isEditable, selectionText, editFlags }: ContextMenuParams): void {
   const able = { cut: editFlags.canCut, copy: editFlags.canCopy, paste: editFlags.canPaste, selectAll: editFlags.canSelectAll }
   const entries = isEditable ? editing : editing.filter(({ role }) => role === 'copy' && selectionText)

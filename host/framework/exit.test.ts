@@ -15,7 +15,7 @@ it('keeps the client open while the page asks its user, and ends it where the pa
 
   askToExit()
   vi.advanceTimersByTime(3000)
-  // An impatient second click waits no longer.
+  // An impatient second click doesn't prolong the waiting.
   askToExit()
   vi.advanceTimersByTime(1000)
   expect(quit).toHaveBeenCalledOnce()

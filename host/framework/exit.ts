@@ -2,13 +2,13 @@ import { app } from 'electron'
 import { send } from './events'
 import { windows } from './windows'
 
-/** How long the page has to answer: longer than it takes to save what it saves by itself. */
+/** How long the page may take to answer whether the client may end. Its automatic saving takes less. */
 const PATIENCE = 4000
 
 let waiting: NodeJS.Timeout | undefined
 let decided = false
 
-/** Asks the page before the client ends, for a user who has ended it elsewhere, as in the tray: the page may hold what isn't saved yet. */
+/** Where the user ends the client outside of its page, as in the tray, the page is asked first: it may hold unsaved work. */
 export function askToExit(): void {
   // A page that hangs, or isn't the interface, keeps nobody in the client.
   waiting ??= setTimeout(endClient, PATIENCE)

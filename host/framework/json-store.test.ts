@@ -35,7 +35,7 @@ it('writes what changes all the time once a second, and tries again when the fil
   vi.advanceTimersByTime(1000)
   expect(written()).toBe(3)
 
-  // A folder in its place refuses like a file that another program holds.
+  // A folder of that name can't be replaced, like a file that another program holds.
   rmSync(path)
   mkdirSync(path)
   store.set('step', 4)
@@ -46,7 +46,7 @@ it('writes what changes all the time once a second, and tries again when the fil
 })
 
 it('leaves a file as it is that can\'t be read at the start', () => {
-  // A folder in its place refuses like a file that another program holds.
+  // A folder of that name can't be read, like a file that another program holds.
   const path = join(folder.path, 'held.json')
   mkdirSync(path)
   const store = new JsonStore('held', { words: [''] })

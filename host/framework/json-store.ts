@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { coreLog } from './logger'
 import { dataDir } from './paths'
 
-/** What changes all the time is written once in so many milliseconds. */
+/** Values that change all the time are written to the file only once in so many milliseconds. */
 const SOON = 1000
 
 /** How often, and with what pause, the start and the end of the program try a file that another program holds. */
@@ -37,7 +37,7 @@ export class JsonStore<Content extends object> {
     this.save()
   }
 
-  /** Known at once, written within a second. */
+  /** The value holds at once, and is written to the file within a second. */
   setSoon<Key extends keyof Content>(key: Key, value: Content[Key]): void {
     this.keep(key, value)
     this.saveSoon()
@@ -78,7 +78,7 @@ export class JsonStore<Content extends object> {
     }
   }
 
-  /** The program ends with this call, so it may wait. */
+  /** Runs as the program ends, so it may block until the file is free. */
   private finish() {
     for (let tries = 0; !this.saved && tries < TRIES; tries++) {
       if (tries) pause()
@@ -86,7 +86,7 @@ export class JsonStore<Content extends object> {
     }
   }
 
-  /** A broken file is set aside: it costs its content, not the start. */
+  /** A broken file is set aside, and the client starts without its content. */
   private read(): Partial<Content> {
     if (!existsSync(this.path)) return {}
     try {

@@ -7,8 +7,8 @@ const LONGEST = 2000
 const MOST_A_MINUTE = 50
 
 /**
- * Writes the interface's warnings and errors to the log. They come as words, never with an object's fields, which may
- * hold what the user has typed or the token; what stands behind "?" in an address may, too.
+ * Writes the interface's warnings and errors to the log, without the fields of objects and without what stands behind
+ * "?" in an address: both may hold what the user has typed, or the token.
  */
 export function logFaults(contents: Pick<WebContents, 'on'>): void {
   let last = ''

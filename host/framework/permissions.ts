@@ -14,7 +14,7 @@ export function limitPermissions(): void {
   defaultSession.setPermissionCheckHandler((contents, permission, _origin, asker) => mayUse(permission, asker, contents?.mainFrame))
 }
 
-/** The interface copies, pastes and fills the screen, a document server's editor copies and pastes, any framed video or document fills the screen. */
+/** Lets the interface copy, paste and fill the screen, a document server's editor copy and paste, and any framed video or document fill the screen. */
 export function mayUse(permission: string, { isMainFrame, requestingUrl = '' }: Asker, top: WebFrameMain | undefined): boolean {
   const isOwn = isMainFrame && isInterface(top)
   if (permission === 'fullscreen') return isOwn || !isMainFrame

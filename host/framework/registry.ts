@@ -15,7 +15,7 @@ export function the<Type extends object>(Class: Maker<Type>): Type {
   return made.get(Class) as Type
 }
 
-/** The same instances by name. */
+/** Gives the one instance of each class by a name. */
 export function registry<Makers extends Record<string, Maker>>(makers: Makers) {
   return <Name extends keyof Makers>(name: Name) => the(makers[name]) as InstanceType<Makers[Name]>
 }

@@ -45,14 +45,14 @@ export const windows = {
     const { main } = this
     const shown = main.webContents.getURL()
     if (shown && !isStartPage(shown)) void main.loadURL(startPage)
-    // Showing a minimised window would also take its maximised state away; one that was closed after that is hidden as well.
+    // A minimised window that is shown without being restored loses its maximised state. It may be hidden in the tray, too.
     if (main.isMinimized()) main.restore()
     main.show()
     main.focus()
   },
 }
 
-/** Whether somebody else than the page that fills the window leads it elsewhere: a framed page may try that at a click. */
+/** Whether the window is led to another page by anybody but its own page: a framed site may try that at a click. */
 function leadsAway({ initiator }: { initiator?: WebFrameMain | null }): boolean {
   return !initiator || !!initiator.parent
 }
@@ -64,7 +64,7 @@ export function openInBrowser(url: string): void {
 
 let lastOpened = 0
 
-/** Framed pages ask for windows too, and could bury the user in them. */
+/** At most one page a second: framed sites can open pages, too, and could bury the user in them. */
 function openSometimes(url: string) {
   if (Date.now() - lastOpened < 1000) return
   lastOpened = Date.now()

@@ -45,7 +45,7 @@ function download(start: number, total: number, { touched = true, from = '', url
   return Object.assign(report, { preventDefault, dialog, proposed: dialog.defaultPath ?? '' })
 }
 
-it('lists the downloads of earlier runs, the unfinished ones as failed, without what is no record', () => {
+it('lists the downloads of earlier runs, the unfinished ones as failed, and leaves out damaged records', () => {
   expect(service.getAllTask()).toEqual([{ taskId: 1, status: -1, downloadRatio: 0, speed: 0 }])
 })
 
@@ -54,12 +54,12 @@ it('records how far each download has come, and how it ended', () => {
   expect(first('updated', 'progressing', 499)).not.toHaveProperty('speed')
   expect(first('updated', 'progressing', 999)).toMatchObject({ status: 1, downloadRatio: 99, speed: 1000 })
   expect(first('updated', 'interrupted', 999)).toMatchObject({ status: 1, isPaused: true, broken: 'connection' })
-  // The try to go on has brought nothing yet.
+  // The download tries to go on, but nothing more has come.
   expect(first('updated', 'progressing', 999)).toMatchObject({ broken: 'connection' })
-  // The server begins again.
+  // The server sends the file from its beginning again.
   expect(first('updated', 'progressing', 0)).toMatchObject({ status: 1, isPaused: false, broken: undefined, speed: 0 })
   expect(first('done', 'cancelled', 500)).toMatchObject({ status: -1, downloadRatio: 50 })
-  // Begun at the same moment, from a server that tells no size.
+  // A second download that begins at the same moment, of a file whose size the server doesn't tell.
   const second = download(2.25, 0)
   second('updated', 'progressing', 10)
   expect(second('done', 'completed', 20)).toMatchObject({ status: 2, downloadRatio: 100, bytesReceived: 20 })
@@ -79,7 +79,7 @@ it.each([
   ['the interface', { touched: false, from: 'file://' }, true],
   ['the host', { touched: false, from: '' }, true],
   ['the document server, once it has converted the file', { touched: false, from: 'http://127.0.0.1:8170' }, true],
-])('downloads for %s: %j %s', (_name, by, taken) => {
+])('allows a download that is begun by %s (%j): %s', (_name, by, taken) => {
   expect(download(4, 10, by).preventDefault).toHaveBeenCalledTimes(taken ? 0 : 1)
 })
 
@@ -91,17 +91,17 @@ it.each([
 ])('proposes the name that the interface knows, and lists the file under it at once, unless the answer has one: %s', (_name, disposition, name) => {
   const url = 'https://example.com/files?id=公告'
   service.start(url, '招标文件')
-  // Asked for twice, and not yet saved.
+  // The same file is downloaded twice, and its user hasn't chosen yet where to save it.
   for (const start of [5, 6]) {
     const item = download(start, 10, { url: new URL(url).href, disposition, path: '' })
     expect(item.proposed).toBe(name)
     expect(item('updated', 'progressing', 5)).toMatchObject({ fileName: name || 'a.pdf' })
-    // A refusal tells the type of its own page.
+    // A refusal is a page, whose type must not give the file its suffix.
     expect(item('done', 'interrupted', 0)).toMatchObject({ fileName: name ? '招标文件' : 'a.pdf' })
   }
 })
 
-it.each([[70, ''], [300, `${'标'.repeat(66)}.pdf`]])('shortens a name that the answer brings only where the system would refuse it: %i signs', (length, proposed) => {
+it.each([[70, ''], [300, `${'标'.repeat(66)}.pdf`]])('shortens a file name from the server only where the system would refuse it: %i letters', (length, proposed) => {
   const name = `${'标'.repeat(length)}.pdf`
   expect(download(7, 10, { disposition: `attachment; filename="${name}"`, name }).proposed).toBe(proposed)
 })

@@ -23,7 +23,7 @@ const RETRY = 5000
 /** Follows every download of the main window and keeps a record of each. */
 export class DownloadService extends Component {
   private readonly records = the(StorageService)
-  /** The downloads of this run by their start, which is also what tells their records apart. */
+  /** The downloads of this run, by the time of their start, which is also the id of their record. */
   private readonly live = new Map<number, DownloadItem>()
   /** What the interface calls the files of this run, by the addresses that it asked for. */
   private readonly names = new Map<string, string>()
@@ -54,7 +54,7 @@ export class DownloadService extends Component {
     // Where it is saved, the user decides in the system's dialog, which replaces no other file unasked.
     item.setSaveDialogOptions({ title: '另存为', filters: typesOf(name || item.getFilename()), ...name && { defaultPath: name } })
     let recorded = false
-    /** How much had come when it was broken off. */
+    /** How many bytes had come when the download was broken off. */
     let brokenAt: number | undefined
     const retry = setInterval(() => {
       if (brokenAt !== undefined && item.getState() === 'interrupted' && item.canResume() && hasRoom(item)) item.resume()
@@ -72,7 +72,7 @@ export class DownloadService extends Component {
 
     item.on('updated', (_event, state) => {
       const received = item.getReceivedBytes()
-      // It only tries to go on: nothing more has come.
+      // The download only tries to go on: nothing more has come.
       if (state === 'progressing' && received === brokenAt) return
       brokenAt = state === 'interrupted' ? received : undefined
       if (recorded || brokenAt !== undefined || (received && item.getTotalBytes())) report(1)
@@ -89,7 +89,7 @@ export class DownloadService extends Component {
     return this.records.getList(CACHE_KEY)
   }
 
-  /** Pauses a running download and goes on with a paused one; anything else would be a success told for nothing. */
+  /** Pauses a running download and goes on with a paused one. Throws for any other, or the user would be told of a success. */
   pauseOrStartById(id: number): void {
     const item = this.live.get(id)
     if (!item || item.getState() !== 'progressing' && item.getState() !== 'interrupted') throw new Error(`no unfinished download ${id}`)
@@ -102,13 +102,13 @@ export class DownloadService extends Component {
     item.resume()
   }
 
-  /** The file's name as the interface knows it. Where the server's answer has one, that holds, and only one that is too long for the system is handed on to be shortened. */
+  /** The file's name as the interface knows it. Empty where the server's answer names the file, unless that name is too long: then it is returned, to be shortened. */
   private knownNameOf(item: DownloadItem): string {
     if (/\bfilename\*?\s*=\s*"?[^\s";]/i.test(item.getContentDisposition())) return isTooLong(item.getFilename()) ? item.getFilename() : ''
     return this.names.get(new URL(item.getURLChain()[0]).href) ?? ''
   }
 
-  /** Some clocks give downloads that begin together the same start. */
+  /** The time of the download's start, made unique: downloads that begin together may have the same one. */
   private idOf(item: DownloadItem): number {
     let id = item.getStartTime()
     while (this.live.has(id)) id += 0.001
@@ -132,7 +132,7 @@ export class DownloadService extends Component {
     this.save(list.map(record => record.status === 1 ? { ...record, status: -1, speed: 0, downloadRatio: 0 } : record))
   }
 
-  /** A full disk can't take the list either, which must keep neither the page from hearing of it nor the next start from its window. */
+  /** On a full disk the list can't be saved, either. That is only logged: the page still hears of the download, and the client still starts. */
   private save(list: DownloadRecord[], soon = false) {
     try {
       if (soon) this.records.setListSoon(CACHE_KEY, list)
@@ -143,7 +143,7 @@ export class DownloadService extends Component {
   }
 }
 
-/** Until its place is settled, a file has the name that was proposed for it. */
+/** Until the user has chosen where to save it, a file has the name that was proposed. */
 function baseFields(item: DownloadItem, name: string) {
   return {
     fileName: basename(item.getSavePath()) || name || item.getFilename(),
@@ -177,7 +177,7 @@ function hasRoom(item: DownloadItem): boolean {
     const { bavail, bsize } = statfsSync(dirname(item.getSavePath()))
     return bavail * bsize > item.getTotalBytes() - item.getReceivedBytes()
   } catch {
-    // Unknown, so the browser may try.
+    // How much room there is can't be told, so the browser may try.
     return true
   }
 }

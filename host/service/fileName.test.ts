@@ -16,7 +16,7 @@ it.each([
   [' ...', ''],
 ])('%j is saved as %j', (name, expected) => expect(saved(name)).toBe(expected))
 
-it('shortens a name without its suffix, and cuts no character in two', () => {
+it('shortens a long name but keeps its suffix, and cuts no character in two', () => {
   expect(saved(`${'标'.repeat(200)}.docx`)).toBe(`${'标'.repeat(66)}.docx`)
 })
 
@@ -26,7 +26,7 @@ it.each([
   ['its query', 'https://example.com/download.jsp?file=/2026/9f3a.docx&isDownload=1', undefined, '.docx'],
   ['its type, not a script', 'https://example.com/download.jsp?id=9', 'application/zip', '.zip'],
   ['nothing', number, undefined, ''],
-])('gives a name without a suffix that of %s', (_name, address, type, suffix) => {
+])('gives a name that has no suffix the one of %s', (_name, address, type, suffix) => {
   expect(saved('投标函 V2.0', address, type)).toBe(`投标函 V2.0${suffix}`)
   expect(saved('投标函.doc', address, type)).toBe('投标函.doc')
 })

@@ -3,7 +3,7 @@ const LONGEST = 200
 
 const SUFFIX = /\.(?=\d*[a-z])[a-z\d]{2,8}$/i
 
-/** Names of scripts and sites end like this. They tell nothing about a file. */
+/** Endings of scripts' and sites' names, which tell nothing about a file's type. */
 const NO_FILE = /\.(jsp|php|aspx?|ashx|do|action|com|cn|net|org)$/i
 
 const types: Record<string, string> = {
@@ -43,7 +43,7 @@ export const suffixIn = (name: string): string => SUFFIX.exec(name)?.[0] ?? ''
 
 const trim = (name: string) => name.replace(/^[. ]+|[. ]+$/g, '')
 
-/** A character that is cut in two leaves the sign for what can't be read, which goes as well. */
+/** Where the cut goes through a character, the sign for an unreadable one is left over and removed. */
 const shorten = (name: string) => Buffer.from(name).subarray(0, LONGEST).toString().replace(/\uFFFD+$/, '')
 
 /** Many addresses name the file in their query only. */

@@ -2,7 +2,7 @@ import type { Rectangle } from 'electron'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { FormService } from './form'
 
-/** As on Windows, where a maximised window counts an unseen frame of 8 pixels, and is never smaller than its least size either. */
+/** A window as on Windows: maximised, it has an unseen frame of 8 pixels on each side, and still is never smaller than its least size. */
 const { displays, screen, window } = vi.hoisted(() => ({
   displays: [] as { workArea: Rectangle }[],
   screen: {
@@ -102,7 +102,7 @@ it.each<[string, Area[], Area, Area[], Area]>([
 it.each<[string, Area[], number]>([
   ['a small display is plugged in', [[1920, 1040], [1366, 728, 1920]], 0],
   ['the display becomes smaller than its least size', [[1366, 728]], 1],
-])('maximises a maximised window anew only where it is too large: %s', (_change, after, times) => {
+])('maximises a window again only where it is larger than its display now: %s', (_change, after, times) => {
   follow([1920, 1040])
   window.bounds = rectangle([1600, 900, 100, 50])
   window.maximize()

@@ -14,7 +14,7 @@ const UNSEEN_FRAME = 16
 type Span = [start: number, length: number]
 
 export class FormService extends Component {
-  /** What the displays had to offer when the window was last fitted to them. */
+  /** The displays' work areas when the window was last fitted to them. */
   private areas: Rectangle[] = []
 
   setMinimumResolution(): void {
@@ -28,13 +28,13 @@ export class FormService extends Component {
     screen.on('display-added', follow)
     screen.on('display-removed', follow)
     screen.on('display-metrics-changed', follow)
-    // Fitting it brings a window to the front: one that is hidden or behind other programs waits until it is there.
+    // Fitting a window brings it to the front, so one that is hidden or behind other programs is fitted once its user returns to it.
     windows.main.on('focus', follow)
   }
 
   private follow() {
     const window = windows.main
-    // The sign-in window has a size of its own, and a film that fills the screen goes on.
+    // The sign-in window keeps a size of its own, and a film that fills the screen isn't interrupted.
     if (!window.isFocused() || !window.isResizable() || window.isFullScreen() || isEqual(this.areas, workAreas())) return
     const before = this.areas
     this.setMinimumResolution()
@@ -52,7 +52,7 @@ export class FormService extends Component {
     window.on('maximize', () => send(MONITOR_SCREEN_SIZE_CHANNEL, true))
     window.on('unmaximize', () => {
       send(MONITOR_SCREEN_SIZE_CHANNEL, false)
-      // macOS goes back to the size of the sign-in window, however small that is now.
+      // macOS may go back to the size that the window had while its user signed in, which is too small now.
       const [width, height] = window.getSize()
       const [leastWidth, leastHeight] = window.getMinimumSize()
       if (width < leastWidth || height < leastHeight) window.setSize(Math.max(width, leastWidth), Math.max(height, leastHeight))
@@ -76,7 +76,7 @@ function leastSize(areas: Rectangle[]): [width: number, height: number] {
 const across = ({ x, width }: Rectangle): Span => [x, width]
 const down = ({ y, height }: Rectangle): Span => [y, height]
 
-/** Moves and sizes a window only as far as its display and its least size ask for. */
+/** Moves and sizes a window only as far as its display and its least size demand. */
 function fit(window: BrowserWindow, before: Rectangle[]) {
   const bounds = window.getBounds()
   const area = areaOf(window)
@@ -87,7 +87,7 @@ function fit(window: BrowserWindow, before: Rectangle[]) {
     const [start, length] = side(bounds)
     const [from, room] = side(area)
     const stoodWithin = before.map(side).some(([from, room]) => start >= from && start + length <= from + room)
-    // It stays where its user has pushed it, over an edge or across two displays, and where Windows has snapped it, unseen frame and all.
+    // A window stays where its user has pushed it, over an edge or across two displays, and where Windows has snapped it, with its unseen frame.
     if (!stoodWithin && !isDisplayGone && length <= room + UNSEEN_FRAME) return [start, length]
     const fitting = clamp(length, least, room)
     return [clamp(start, from, from + room - fitting), fitting]

@@ -10,11 +10,11 @@ const readable = {
   'Access-Control-Allow-Headers': ['*'],
   'Access-Control-Allow-Methods': ['*'],
   'Access-Control-Expose-Headers': ['*'],
-  // Without a time, the browser would ask again before each request that comes after five seconds.
+  // Otherwise the browser forgets this permission after five seconds, and asks for it again before the next request.
   'Access-Control-Max-Age': ['7200'],
 }
 
-/** The interface's own files need no rule, and load sooner without one. */
+/** Only requests to the web are intercepted: the interface's own files load sooner without that. */
 const web = { urls: ['http://*/*', 'https://*/*'] }
 
 export class InterceptService extends Component {
@@ -38,7 +38,7 @@ export class InterceptService extends Component {
       if (!granted) return answer({})
       answer({
         responseHeaders: withHeaders(responseHeaders, readable),
-        // The browser's question before a request: not every server knows how to answer it.
+        // The browser asks this before a request, and not every server knows how to answer.
         ...(method === 'OPTIONS' ? { statusLine: 'HTTP/1.1 204 No Content' } : {}),
       })
     })

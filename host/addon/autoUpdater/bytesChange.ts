@@ -1,6 +1,6 @@
 const units = ['B', 'KB', 'MB', 'GB']
 
-/** A size with two decimals, none when they are zeros. The next unit begins at a tenth of it. */
+/** Writes a size in the largest unit of which it is at least a tenth, with two decimals unless they are zeros. */
 export function bytesChange(limit: number): string {
   let unit = 0
   while (unit < units.length - 1 && limit >= 0.1 * 1024 ** (unit + 1)) unit++

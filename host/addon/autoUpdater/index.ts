@@ -10,7 +10,7 @@ import { bytesChange } from './bytesChange'
 
 const status = { error: -1, available: 1, noAvailable: 2, downloading: 3, downloaded: 4 } as const
 
-/** Checks and downloads when the interface asks, and tells it every step. */
+/** Looks for updates and downloads them when the interface asks, and tells it every step. */
 export class AutoUpdaterAddon extends Component {
   private client: Promise<AppUpdater> | undefined
 
@@ -33,7 +33,7 @@ export class AutoUpdaterAddon extends Component {
     send('app.updater', JSON.stringify(content))
   }
 
-  /** Loading the update client takes longer than all of the host's own code, so that waits until somebody asks. */
+  /** Loads the update client only once it is needed, since that takes longer than loading all of the host's own code. */
   private connect(): Promise<AppUpdater> {
     this.client ??= import('electron-updater').then(({ default: { autoUpdater } }) => this.prepare(autoUpdater))
     return this.client
@@ -43,7 +43,7 @@ export class AutoUpdaterAddon extends Component {
     const { options, force } = config.get('addons.autoUpdater')
     client.logger = coreLog
     client.autoDownload = force
-    // A run from the sources goes the same way, up to the installing: there is nothing to install over.
+    // A run from the sources finds and downloads updates, too, but doesn't install them: there is no installed client to replace.
     client.forceDevUpdateConfig = !app.isPackaged
     client.autoInstallOnAppQuit = app.isPackaged
     try {
@@ -72,10 +72,10 @@ export class AutoUpdaterAddon extends Component {
   }
 
   private install(client: AppUpdater) {
-    // The system's updater closes the windows before it quits, and none may hide in the tray instead.
+    // The updater closes all windows. With its "close" listeners, the main window would hide in the tray instead.
     windows.main.removeAllListeners('close')
     client.quitAndInstall()
-    // On macOS it has yet to take the file over, and quits when it has.
+    // On macOS the system still has to take over the downloaded file, and then quits the client itself.
     if (process.platform === 'darwin') return
     windows.main.destroy()
     app.quit()

@@ -3,7 +3,7 @@ import { config } from '../../framework/config'
 import { log } from '../../framework/logger'
 import { Component } from '../../framework/registry'
 
-/** Deep links: they are recorded in the log and lead nowhere else. */
+/** Receives links that open the client. They are only written to the log. */
 export class AwakenAddon extends Component {
   private readonly protocol = config.get('addons.awaken.protocol')
 
@@ -14,7 +14,7 @@ export class AwakenAddon extends Component {
     this.handleArgv(process.argv)
   }
 
-  /** Whether the command line brought a link. It begins with the program's path, in development also with the project's: neither is one. */
+  /** Whether the command line holds a link, behind the program's path and, in development, the project's. */
   handleArgv(argv: string[]): boolean {
     const link = argv.slice(app.isPackaged ? 1 : 2).find(argument => argument.startsWith(this.protocol))
     return this.handleUrl(link)

@@ -5,7 +5,7 @@ import { log } from '../../framework/logger'
 import { extraResourcesDir } from '../../framework/paths'
 import { Component } from '../../framework/registry'
 
-/** Loads unpacked browser extensions that are shipped with the client. The client runs without any. */
+/** Loads the unpacked browser extensions that are shipped with the client, if there are any. */
 export class ChromeExtensionAddon extends Component {
   async create(): Promise<void> {
     log.info('[addon:chromeExtension] load')

@@ -5,7 +5,7 @@ import { Component } from '../../framework/registry'
 import { freePort } from './free-port'
 import { JavaServer } from './java-server'
 
-/** A local service beside the host. Switched off in the shipped settings, and nothing starts it. */
+/** A Java program that may run beside the host. It is switched off in the shipped settings, and nothing starts it. */
 export class JavaServerAddon extends Component {
   private server: JavaServer | undefined
 
@@ -24,7 +24,7 @@ export class JavaServerAddon extends Component {
     return this.server?.isRun() ?? false
   }
 
-  /** The service inherits the port from the environment. */
+  /** Finds a free port and names it in the environment, which the Java program inherits. */
   async createJavaPorts(): Promise<void> {
     const { enable, port } = config.get('addons.javaServer')
     if (!enable) return

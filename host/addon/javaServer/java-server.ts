@@ -8,7 +8,7 @@ import { Component } from '../../framework/registry'
 
 type Settings = Config['addons']['javaServer']
 
-/** Where a Java runtime keeps its program. The client has one for these systems alone. */
+/** Where a Java runtime keeps its program, on the systems for which the client may bring a runtime. */
 const runtimes: Partial<Record<NodeJS.Platform, string[]>> = {
   win32: ['bin', 'javaw.exe'],
   darwin: ['Contents', 'Home', 'bin', 'java'],
@@ -35,7 +35,7 @@ export class JavaServer extends Component {
     if (!existsSync(program)) return log.error('[addon:javaServer] throw error:', new Error('java program does not exist'))
 
     const options = opt.replace('${port}', process.env.EE_JAVA_PORT ?? String(port)).replace('${path}', () => logDir())
-    // Blanks part the options, except within quotes. No system shell reads them.
+    // No system shell reads the options, so they are parted here: at blanks, except within quotes.
     const list = [...options.matchAll(/(?:[^\s"]|"[^"]*")+/g)].map(([option]) => option.replaceAll('"', ''))
     const command = [join(extraResourcesDir(), jreVersion, ...runtime), '-jar', ...list, program] as const
     log.info('[addon:javaServer] cmdStr:', command.join(' '))

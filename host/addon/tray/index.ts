@@ -10,11 +10,11 @@ import { Component } from '../../framework/registry'
 import { windows } from '../../framework/windows'
 
 export class TrayAddon extends Component {
-  /** Kept here: a collected tray icon vanishes from the system's tray. */
+  /** Kept here, since an icon that nothing refers to is garbage-collected and vanishes from the tray. */
   private tray: Tray | undefined
 
   create(): void {
-    // Each reload would leave a dead icon behind.
+    // In `npm run dev` a closed window ends the client, so no icon is needed to bring it back.
     if (hotReload) return
     log.info('[addon:tray] load')
     const { title, icon } = config.get('addons.tray')

@@ -23,7 +23,7 @@ export class StorageService extends Component {
     this.store.set(name, list)
   }
 
-  /** For what changes all the time: written within a second. */
+  /** Writes a list that changes all the time to its file only once a second. */
   setListSoon(name: Name, list: Entry[]): void {
     this.store.setSoon(name, list)
   }
@@ -35,7 +35,7 @@ export class StorageService extends Component {
     return list
   }
 
-  /** Copies the fields onto the first entry with the same key field; nothing when there is none. */
+  /** Copies the fields onto the first entry that has the same value for the key. Without one, nothing changes. */
   updateData(name: Name, key: keyof Entry, fields: Partial<Entry>): Entry | undefined {
     const list = this.getList(name)
     const entry = list.find(each => each[key] === fields[key])

@@ -20,7 +20,7 @@ afterAll(() => rmSync(folder.path, { recursive: true }))
 
 it.each([
   ['gnome_libsecret', 'token'],
-  // This one would write the token as good as in the clear.
+  // This key store encrypts with a password that everybody knows.
   ['basic_text', ''],
 ])('with the key store %s the next start finds the token "%s"', (store, found) => {
   keys.store = store

@@ -43,7 +43,7 @@ export class StorageService extends Component {
     try {
       return safeStorage.decryptString(Buffer.from(stored, 'base64'))
     } catch {
-      // Written under a key that is gone: the interface hands its token over again at its start.
+      // The key that encrypted the token is gone. The interface hands its token over again at its start.
       return ''
     }
   }
