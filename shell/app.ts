@@ -37,7 +37,7 @@ const START_TIME = 40_000
 
 class App extends EventEmitter {
   readonly isPackaged = false
-  /** Not asked for: the browser's own doesn't name the program. */
+  /** Without effect here: the browser's own user agent doesn't name the program. */
   userAgentFallback = ''
   readonly commandLine = {
     appendSwitch: () => undefined,
@@ -87,8 +87,8 @@ class App extends EventEmitter {
   whenReady = () => this.chromium.then(() => undefined)
 
   /**
-   * Electron answers at once. Here the first start is known only after a try, so this says yes and a second start
-   * ends itself before it shows anything.
+   * Whether this is the program's only start. Electron knows that at once. Here it takes a moment, so the answer is
+   * always yes, and a second start ends itself before it shows anything.
    */
   requestSingleInstanceLock(): boolean {
     const server = createServer(socket => socket.on('data', async (data) => {

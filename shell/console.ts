@@ -1,6 +1,6 @@
 import type { Protocol, Session as Target } from './browser/cdp'
 
-/** The browser's own words, as Electron tells them: of an object they hold no fields. */
+/** A message as Electron reports it: in the browser's words, which leave out the fields of objects. */
 export interface ConsoleMessage {
   level: 'debug' | 'info' | 'warning' | 'error'
   message: string
@@ -10,7 +10,7 @@ const levelOf = (level: string) => ({ log: 'info', verbose: 'debug' }[level] ?? 
 
 /** Reports what a page writes to its console and what it throws, each with its context, and what the browser has to say about the page. */
 export async function followConsole(target: Target, report: (message: ConsoleMessage, contextId?: number) => void): Promise<void> {
-  // One event brings the words, the next one says whose they are.
+  // One event brings a message's text, the next one tells which page or frame has written it.
   let last: Protocol.Console.ConsoleMessage
   target.on('Console.messageAdded', ({ message }) => { last = message })
   target.on('Runtime.consoleAPICalled', ({ executionContextId }) => report({ level: levelOf(last.level), message: last.text }, executionContextId))

@@ -28,7 +28,7 @@ export class WebContents extends EventEmitter {
   moveTo: (x: number, y: number) => void = () => undefined
 
   private readonly names: PageNames = { binding: randomName(), answer: randomName() }
-  /** Where scripts run, by the browser's number. It counts anew in each of its processes, while the name in `context` belongs to one document alone. */
+  /** Where scripts run, by the browser's number. Each of its processes counts from the start, so `context` also holds a name that is unique. */
   private readonly contexts = new Map<string, { frame: Frame, context: string }>()
   private readonly script: string
   private chromium: Chromium | undefined
@@ -36,11 +36,11 @@ export class WebContents extends EventEmitter {
   private targetId = ''
   private top: Frame | undefined
   private openHandler: OpenHandler = () => ({ action: 'deny' })
-  /** Whether the page is on its way elsewhere: the browser then asks it as before a close, and it may go. */
+  /** Whether the window is on its way to another page. The browser then asks as it does before a close, and may always go on. */
   private navigating = false
   /** Whether the window still has the empty page with which it began. */
   private empty = true
-  /** Who sends the page elsewhere. */
+  /** Who leads the window to another page. */
   private mover: 'host' | 'page' | undefined
 
   constructor({ preload, additionalArguments = [] }: PageOptions) {
@@ -68,7 +68,7 @@ export class WebContents extends EventEmitter {
     this.emit('attached')
   }
 
-  /** The same preparation for the page and for each framed site that the browser keeps in a process of its own. */
+  /** Prepares the page, and likewise each framed site that the browser keeps in a process of its own. */
   private async prepare(target: Target, frameId = this.targetId) {
     const { connection } = this.chromium!
     target.on('Page.frameAttached', ({ frameId, parentFrameId }) => void Frame.of(frameId, target, parentFrameId))
@@ -100,13 +100,13 @@ export class WebContents extends EventEmitter {
       const frame = Frame.of(frameId, target)
       frame.context = context.uniqueId
       this.contexts.set(`${target.id}:${context.id}`, { frame, context: context.uniqueId })
-      // The question before a close needs a page that was touched, also while it is loading.
+      // The browser asks before a close only where the user has touched the page. This counts as a touch, also while it is loading.
       if (frame === this.top) frame.executeJavaScript('0', true).catch(() => undefined)
     })
     target.on('Runtime.bindingCalled', async ({ executionContextId, payload }) => {
       const caller = this.contexts.get(`${target.id}:${executionContextId}`)
       const answer = caller && await this.receive(caller.frame, JSON.parse(payload) as PageMessage)
-      // Another page may have taken the caller's place meanwhile, and gets nothing.
+      // If another page has taken the caller's place meanwhile, it gets no answer.
       if (answer) await this.tell(target, caller.context, answer).catch(() => undefined)
     })
     target.on('Fetch.requestPaused', paused => void this.decide(target, paused).catch(() => undefined))
@@ -215,7 +215,7 @@ export class WebContents extends EventEmitter {
     this.emit('did-frame-finish-load', {}, frame === this.top, frame.processId, frame.routingId)
   }
 
-  /** Otherwise a step back would lead to it. */
+  /** Otherwise a step back would lead to the empty page with which the window began. */
   private async forgetEmptyPage() {
     this.empty = false
     await this.target!.send('Page.resetNavigationHistory').catch(() => undefined)
@@ -227,7 +227,7 @@ export class WebContents extends EventEmitter {
     await this.target!.send('Page.handleJavaScriptDialog', { accept }).catch(() => undefined)
   }
 
-  /** The host has been told the address; the tab that the browser opens for it goes. */
+  /** Closes the tab that the browser opens for a link: the host already knows the address, and decides what to do. */
   private async refuseTab({ type, openerId, targetId }: Protocol.Target.TargetInfo) {
     if (type !== 'page' || openerId !== this.targetId) return
     await this.chromium!.connection.browser.send('Target.closeTarget', { targetId }).catch(() => undefined)

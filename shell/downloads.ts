@@ -29,7 +29,7 @@ interface Progress {
   paused: boolean
   canResume: boolean
   error?: string
-  /** Only where the host itself wants the file. */
+  /** Set only where the host itself has asked for the file. */
   byExtensionId?: string
 }
 
@@ -42,7 +42,7 @@ interface Asker {
 /** Who has asked for a file, by its address, until the browser lists the download. */
 const askers = new Map<string, Promise<Asker>>()
 
-/** A frame without a page of its own is there for the file alone: the page around it asks. */
+/** Remembers which page asks for a file. A frame without a page was made for the file alone, so the page around it counts. */
 export function rememberAsker(url: string, frame: Frame): void {
   const page = frame.url ? frame : frame.parent ?? frame
   const { origin } = page
@@ -65,7 +65,7 @@ class DownloadItem extends EventEmitter {
   private silentPolls = 0
   private proposed = ''
 
-  /** `name` is the browser's own, before the host has a say. */
+  /** `name` is what the browser would call the file, before the host has a say. */
   constructor(private progress: Progress, private readonly name: string, private readonly asker: Asker, private readonly chromium: Chromium) {
     super()
   }
@@ -89,10 +89,10 @@ class DownloadItem extends EventEmitter {
     return error?.startsWith('USER_') ? 'cancelled' : 'interrupted'
   }
 
-  /** The browser tells no headers, but goes by the address only where they hold no name. */
+  /** The browser doesn't tell the headers. But where a file is named otherwise than its address, the name came from them. */
   getContentDisposition = () => isFromAddress(this.name, this.progress.finalUrl) ? '' : `attachment; filename="${this.name}"`
 
-  /** No dialog is shown here: what it would propose is taken. */
+  /** No save dialog is shown here: the name that it would propose is taken. */
   setSaveDialogOptions = ({ defaultPath = '' }) => { this.proposed = basename(defaultPath) }
 
   pause = () => this.order('pause')
@@ -117,7 +117,7 @@ class DownloadItem extends EventEmitter {
     if (!now || this.ended) return false
     this.progress = now
     const state = this.getState()
-    // After a full disk this browser would ask for another folder, in a dialog that nobody sees.
+    // Such an error, as from a full disk, ends the download: to go on, the browser would ask for another folder in a dialog that nobody sees.
     const final = !now.canResume || now.error?.startsWith('FILE_') === true
     this.ended = state === 'completed' || state === 'cancelled' || (state === 'interrupted' && final)
     const report = [state, now.paused, now.bytesReceived].join()
@@ -135,7 +135,7 @@ class DownloadItem extends EventEmitter {
       await page.evaluate(`chrome.downloads.${method}(${this.progress.id})`, { userGesture: true })
       await this.refresh()
     } catch {
-      // The next report tells how things stand.
+      // The next report shows that the order has failed.
     }
   }
 }
@@ -150,7 +150,7 @@ function isFromAddress(name: string, address: string): boolean {
 
 let touched: Promise<Target> | undefined
 
-/** After a few tries the browser goes on with a broken download only for a user, who needs a page to click in. */
+/** After a few tries the browser resumes a broken download only at a user's click. This is a page to feign that click in. */
 function touchedPage({ connection, extension }: Chromium): Promise<Target> {
   async function open() {
     const url = await extension.evaluate<string>('chrome.runtime.getURL("manifest.json")')

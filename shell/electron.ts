@@ -24,7 +24,7 @@ export const safeStorage = {
   getSelectedStorageBackend: () => 'basic_text',
 }
 
-/** Downloads and updates share the one context. */
+/** Downloads and updates share one session. */
 export const session = { defaultSession, fromPartition: () => defaultSession }
 
 /** Tray and menus remember what they were told; there is no place to show them. */

@@ -8,7 +8,7 @@ interface Sender {
 
 type Handler = (event: Sender, argument: unknown) => unknown
 
-/** The host's ends of the channels. */
+/** The host's side of the channels between the interface and the host. */
 class Ipc extends EventEmitter {
   private readonly handlers = new Map<string, Handler>()
 

@@ -1,6 +1,6 @@
-/** What the page's script and the window behind it agree on; the names are new for every window. */
+/** The names by which the page's script and its window reach each other. Every window has new ones. */
 export interface PageNames {
-  /** The page's way out; gone from the page before its own scripts run. */
+  /** The function that sends a message to the window. It is removed before the page's own scripts run. */
   binding: string
   /** The event on which answers arrive. */
   answer: string
@@ -18,7 +18,7 @@ export type PageAnswer =
 
 /**
  * Evaluated in every new document before its own scripts. Runs the host's preload script with the two objects
- * that it takes from "electron", and stands in for what the browser's frame would do with a desktop window.
+ * that it takes from "electron", and makes the page behave as in a desktop window, not as in a browser.
  */
 export function pageScript({ binding, answer }: PageNames, preload: string, argv: string[]): string {
   return `(${inPage})(${JSON.stringify(binding)}, ${JSON.stringify(answer)}, ${JSON.stringify(argv)}, function (require, process) {${preload}\n})`
@@ -57,7 +57,7 @@ const inPage = `function (binding, answer, argv, preload) {
     window.open(link.href)
   }
 
-  /** The page finds the event as it was: editors pass over what somebody has answered already. */
+  /** Keeps the browser from acting on an event. The page can't see that: editors ignore events that were answered already. */
   function keepFromBrowser(event) {
     let answered = false
     event.preventDefault()
@@ -84,7 +84,7 @@ const inPage = `function (binding, answer, argv, preload) {
     error === undefined ? resolve(value) : reject(new Error(error))
   })
   const ipcRenderer = {
-    // What can't be cloned, such as a reactive value, doesn't get through to a host at all.
+    // Throws for an argument that can't be cloned, such as a reactive value, as Electron does.
     invoke: (channel, argument) => {
       const copy = structuredClone(argument)
       return new Promise((resolve, reject) => {
@@ -101,7 +101,7 @@ const inPage = `function (binding, answer, argv, preload) {
   }
   preload(() => ({ ipcRenderer, contextBridge }), { argv })
 
-  // A close then asks first, and the host may answer by hiding the window.
+  // Makes the browser ask before it closes the window, since the host may want to hide it instead.
   addEventListener('beforeunload', event => event.preventDefault())
 
   window.open = url => (tell({ kind: 'open', url: new URL(url, document.baseURI).href }), null)

@@ -21,7 +21,7 @@ export class Session extends EventEmitter {
   private beforeSend = unchanged
   private received = unchanged
 
-  /** Only web addresses come this far, so the filters say nothing new. */
+  /** The filters ask for web addresses alone, and no others come this far, so they are ignored. */
   readonly webRequest = {
     onBeforeSendHeaders: (_filter: object, rule: Rule) => { this.beforeSend = rule },
     onHeadersReceived: (_filter: object, rule: Rule) => { this.received = rule },

@@ -32,7 +32,7 @@ export class BrowserWindow extends EventEmitter {
   private visible = false
   private maximized = false
   private minimized = false
-  /** What the window manager last told: only its changes are events. */
+  /** Whether the window was maximised when the window manager last told: an event is sent only when that changes. */
   private seenMaximized = false
   private destroyed = false
   private resizable: boolean
@@ -120,12 +120,12 @@ export class BrowserWindow extends EventEmitter {
     this.step(async () => {
       const { maximized } = this
       if (hidden) await this.limit()
-      // Also forgets that it was minimised, or it would come back so.
+      // This also ends the minimised state, or the window would come back in it.
       if (hidden) await this.x11?.setState(this.xWindow, ...maximized ? MAXIMIZED : [])
       await this.x11?.show(this.xWindow)
       await this.x11?.activate(this.xWindow)
       if (!hidden) return
-      // A withdrawn window forgets where it was.
+      // A window that was hidden has lost its place.
       await this.place()
       if (maximized) await this.setBounds({ windowState: 'maximized' })
     })
@@ -215,7 +215,7 @@ export class BrowserWindow extends EventEmitter {
 
   private async changeState(windowState: 'maximized' | 'normal') {
     await this.setBounds({ windowState })
-    // Without a window manager nobody tells when it is done.
+    // Without a window manager, nobody reports that the window has changed.
     if (!this.x11) this.seeMaximized(windowState === 'maximized')
   }
 

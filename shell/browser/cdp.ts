@@ -8,7 +8,7 @@ export type { Protocol }
 type Commands = ProtocolMapping.Commands
 type Events = ProtocolMapping.Events
 
-/** An upload from memory is copied into its event several times over; past this size only the two ends are kept. */
+/** The message about an upload from memory holds its content several times. Of a message above this size, only both ends are kept. */
 const LARGEST_MESSAGE = 32 * 1024 * 1024
 const END_KEPT = 64 * 1024
 

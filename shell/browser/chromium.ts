@@ -8,8 +8,8 @@ import { until } from './until'
 import { X11 } from './x11'
 
 /**
- * The browser's own background calls, each of which a closed network answers with a refusal. `^NOTFOUND` fails the
- * names inside the browser.
+ * The sites that the browser calls by itself in the background. `^NOTFOUND` ends these calls within the browser: a
+ * closed network would refuse each of them.
  */
 const silenced = ['*.google.com', '*.googleapis.com', '*.gvt1.com'].map(host => `MAP ${host} ^NOTFOUND`)
 
@@ -29,10 +29,10 @@ const flags = [
 
 const preferences = (downloads: string) => ({
   download: { default_directory: downloads, prompt_for_download: false },
-  // Without it the second download of a page waits for an answer.
+  // Otherwise a page's second download waits until its user has allowed it.
   profile: { default_content_setting_values: { automatic_downloads: 1 } },
   intl: { accept_languages: 'zh-CN,zh' },
-  // It would offer the page in English, over the window's buttons.
+  // The browser would offer to translate the page, in a box that covers the window's buttons.
   translate: { enabled: false },
 })
 
@@ -49,7 +49,7 @@ const worker = `
 chrome.downloads.setUiOptions({ enabled: false })
 const asked = new Map(), names = new Map()
 chrome.downloads.onDeterminingFilename.addListener(({ id, filename }, answer) => {
-  // A download that was broken off at once asks for its name again when it goes on.
+  // A download that broke off right at its start asks for its name again when it goes on.
   if (names.has(id) || !globalThis.downloadStarted) return answer(names.get(id))
   asked.set(id, answer)
   downloadStarted(JSON.stringify({ id, filename }))
@@ -61,14 +61,14 @@ globalThis.nameDownload = (id, name) => {
 }
 `
 
-/** The browser keeps a worker as it first saw it in a folder: another text needs another folder. */
+/** The browser keeps the worker that it first found in a folder, so a changed one needs another folder. */
 const extensionFolder = `desktop-${createHash('sha256').update(worker).digest('hex').slice(0, 16)}`
 
 export interface Chromium {
   connection: Connection
-  /** Evaluates with the extension's rights. */
+  /** Runs scripts with the extension's rights. */
   extension: Session
-  /** Absent without a display of that kind; windows then keep the system's frame. */
+  /** Absent without an X11 display or its window manager; windows then keep the system's frame. */
   x11: X11 | undefined
 }
 
@@ -103,7 +103,7 @@ function prepareProfile(folder: string, downloads: string) {
   const first = join(folder, 'Default')
   if (!existsSync(join(first, 'Preferences'))) {
     mkdirSync(first, { recursive: true })
-    // A full disk would leave half of them, which no later start mends.
+    // Written under another name first: a full disk would leave half a file, which no later start mends.
     writeFileSync(join(first, 'Preferences.new'), JSON.stringify(preferences(downloads)))
     renameSync(join(first, 'Preferences.new'), join(first, 'Preferences'))
   }
@@ -123,11 +123,11 @@ async function loadExtension(connection: Connection, path: string): Promise<Sess
   await browser.send('Extensions.loadUnpacked', { path })
   const { sessionId } = await browser.send('Target.attachToTarget', { targetId: await found, flatten: true })
   const extension = connection.session(sessionId)
-  // Evaluating before its context exists would never answer.
+  // A script that is sent to the extension before its context exists is never answered.
   const context = extension.once('Runtime.executionContextCreated')
   await extension.send('Runtime.enable')
   await context
-  // The context exists a moment before the browser has given it its rights.
+  // The extension gets its rights only a moment after its context exists.
   await until(() => extension.evaluate<boolean>('!!globalThis.chrome?.windows'))
   return extension
 }

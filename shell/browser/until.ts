@@ -1,4 +1,4 @@
-/** Asks until there is an answer, for what the browser tells no event of. */
+/** Asks again and again until there is an answer, where the browser has no event to wait for. */
 export async function until<Value>(ask: () => Promise<Value | undefined | false>): Promise<Value> {
   for (;;) {
     const answer = await ask()

@@ -16,7 +16,7 @@ export class X11 {
   private sequence = 0
   private received = Buffer.alloc(0)
   private root = 0
-  /** Told the window and the name of every property that changes. */
+  /** Called with the window and the name of each property that changes. */
   onProperty: (window: number, property: number) => void = () => undefined
 
   private constructor(private readonly socket: Socket) {}
@@ -27,7 +27,7 @@ export class X11 {
     const socket = host ? createConnection(6000 + Number(number), host) : createConnection(`/tmp/.X11-unix/X${number}`)
     const x11 = new X11(socket)
     await x11.greet(cookieFor(number))
-    // Without a manager nobody lists the windows, nor would any hold to what is asked of it.
+    // Without a window manager nobody lists the windows, or makes them keep to the sizes and states that they are given.
     if (!(await x11.property(x11.root, '_NET_SUPPORTING_WM_CHECK')).length) throw new Error('there is no window manager')
     return x11
   }
@@ -69,7 +69,7 @@ export class X11 {
       this.received = this.received.subarray(length)
       if (kind === 28) this.onProperty(message.readUInt32LE(4), message.readUInt32LE(8))
       if (kind > 1) continue
-      // An error answers as well: a window that has just gone is nothing unusual.
+      // An error counts as an answer, too: the window may just have been closed.
       const sequence = message.readUInt16LE(2)
       this.waiting.get(sequence)?.(kind === 1 ? message : undefined)
       this.waiting.delete(sequence)
@@ -129,7 +129,7 @@ export class X11 {
     await this.done()
   }
 
-  /** Withdraws the window: the window manager has to hear of it too. */
+  /** Hides the window, and tells the window manager, as X11 demands. */
   async hide(window: number): Promise<void> {
     this.request(10, 0, words(window))
     await this.tellManager(Buffer.concat([Buffer.from([18, 0, 0, 0]), words(this.root, window, 0, 0, 0, 0, 0)]))
@@ -149,7 +149,7 @@ export class X11 {
     return window === this.root
   }
 
-  /** The managed window whose title this is. */
+  /** Finds a window by its title, in the window manager's list. */
   async find(title: string): Promise<number | undefined> {
     const list = await this.property(this.root, '_NET_CLIENT_LIST')
     for (let at = 0; at < list.length; at += 4) {
@@ -164,7 +164,7 @@ export class X11 {
     await this.done()
   }
 
-  /** The display hears the browser as well, and keeps an order only within a connection: any answer means that all before it is done. */
+  /** Waits until the display has done all that it was asked on this connection, or a request of the browser, on another one, might overtake it. */
   private async done() {
     await this.ask(43, 0, Buffer.alloc(0))
   }
@@ -186,7 +186,7 @@ function padded(buffer: Buffer): Buffer {
   return Buffer.concat([buffer, Buffer.alloc((4 - buffer.length % 4) % 4)])
 }
 
-/** The key to the display, where it has one. */
+/** The key with which a program may use the display; empty where there is none. */
 function cookieFor(display: string): Buffer {
   let file: Buffer
   try {
