@@ -34,7 +34,7 @@ export interface ResponseEnvelope<Data = unknown> {
   data: Data
 }
 
-/** Ids are numbers; those that passed through an address come back as the same digits in text. */
+/** Ids are numbers; those that were read from a page's address are the same digits as text. */
 export type Id = number | string
 
 /** Local time, "YYYY-MM-DD HH:mm:ss". */

@@ -15,7 +15,7 @@ export interface StoredFile {
 /** What a request says of a file: enough to find it. The service reads the rest from its own store. */
 export type FileRef = Partial<StoredFile>
 
-/** A picture that may be missing is an empty record, never null. */
+/** A missing picture is an empty record, never null. */
 export interface Picture {
   url?: string
 }

@@ -41,7 +41,7 @@ export interface DownloadListing<Result> {
 export interface SearchKeyword {
   word: string
   type?: string
-  /** The time of the search in milliseconds; the handle for deleting it. */
+  /** The time of the search in milliseconds, by which it can be deleted. */
   id: number
 }
 

@@ -40,7 +40,7 @@ export interface CodeRequest {
 interface CaptchaPicture { request: { bsiCode: string }, reply: CaptchaImage }
 interface CaptchaCheck { request: CaptchaProof, reply: Nothing }
 
-/** Getting and checking a captcha has a path of its own in each flow, but all do the same. */
+/** Each flow, such as registering, has paths of its own to get and check a captcha, but all do the same. */
 export interface CaptchaServices {
   '/lh-usrctr/pws/usrctr/common/captcha_img/do_captcha_img_get': CaptchaPicture
   '/lh-usrctr/pws/usrctr/pwd_loginflow/do_captcha_img_get': CaptchaPicture

@@ -2,8 +2,8 @@ import type { DateTime, Nothing } from '../envelope'
 import type { CaptchaImage, CaptchaProof, CodeRequest, CodeSending, SmsCode } from './codes'
 
 /**
- * What every way of signing in answers, the refresh too. Only the differences of the times count, which may come with
- * a zone, or as seconds or milliseconds since 1970.
+ * What every way of signing in answers, and each renewal of the token. The times may come with a zone, or as seconds or
+ * milliseconds since 1970: only the differences between them count.
  */
 export interface SignInKeys {
   token: string
@@ -19,12 +19,12 @@ export interface PasswordSignIn {
   captchaImgCheck?: CaptchaProof
 }
 
-/** `loginStatus` 3 comes without keys: a picture captcha is to be solved first. */
+/** `loginStatus` 3 comes without a token: a picture captcha is to be solved first. */
 export type PasswordSignInReply =
   | (SignInKeys & { loginStatus: 1 })
   | { loginStatus: 3, captchaImg?: CaptchaImage }
 
-/** 0 expired, 1 waiting, 2 scanned, 3 confirmed. A confirmed code gives its keys once. */
+/** 0 expired, 1 waiting, 2 scanned, 3 confirmed. A confirmed code gives its token only once. */
 export type AppQrState =
   | { qrStatus: 0 | 1 | 2 }
   | { qrStatus: 3, loginData: SignInKeys }

@@ -62,7 +62,7 @@ export interface AchievementFilters {
   projManagerPuId?: Id
   projTechePuId?: Id
   projStatus?: number | string
-  /** The person who was manager or technical lead. */
+  /** A person who was the project's manager or technical lead. */
   puId?: Id
 }
 

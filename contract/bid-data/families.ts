@@ -11,12 +11,12 @@ export interface InFolder {
   entId?: Id
 }
 
-/** What a form sends of a record: empty fields as null or not at all, files by what the service finds them by. */
+/** What a form sends of a record: empty fields as null or not at all, and of files only what the service needs to find them. */
 export type Draft<Record> = { [Field in keyof Record]?: Sent<Exclude<Record[Field], undefined>> | null }
 
 type Sent<Value> = Value extends StoredFile[] ? FileRef[] : Value extends FileRef ? FileRef : Value
 
-/** What the families of company data have in common; `Noun` is the word in their actions, `Key` the record's name in a request. */
+/** What all kinds of company data have in common; `Noun` is the kind's word in the paths, `Key` the record's name in a request. */
 export type RecordActions<Noun extends string, Key extends string, Row, Filters> = {
   [Action in `/do_${Noun}_query`]: { request: Paging & InFolder & Filters & { idList?: Id[] }, reply: Paged<Row> }
 } & {

@@ -8,5 +8,5 @@ type UploadPath =
   | `/lh-bidctr/uws/ent/ent_certificate_${'qualif' | 'honor' | 'credit' | 'other'}_mgr/upload`
   | '/lh-bidctr/uws/ent/ent_finance_inf_mgr/upload'
 
-/** Each stores one file and answers it. */
+/** Each path stores one file and answers its record. */
 export type UploadServices = { [Path in UploadPath]: { request: Upload, reply: StoredFile } }

@@ -8,7 +8,7 @@ export interface OrgAssociation {
   entName: string
   /** 1 started by this side, 2 by the other. */
   joinType: 1 | 2
-  /** What this side shares; `logTime1` is what the other side shares. */
+  /** The departments and members that this side shares; `logTime1` has those of the other side. */
   dept: string
   logTime1: string
 }
@@ -28,7 +28,7 @@ export interface OrgRequest {
 }
 
 export interface OrgRequestFilter {
-  /** 1 to associate, 2 to end it. */
+  /** 1 to begin an association, 2 to end it. */
   applyType: 1 | 2
   /** 1 started by this side; 0 or 2 by the other. */
   joinType?: 0 | 1 | 2

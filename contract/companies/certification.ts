@@ -29,7 +29,7 @@ type CertificationFields<File> =
 
 export type CertificationForm = Partial<CertificationFields<FileRef>>
 
-/** A company without one is answered with a record whose `auditStepStatus` is null. */
+/** For a company without a certification, the service answers a record whose `auditStepStatus` is null. */
 export interface Certification extends Partial<CertificationFields<StoredFile>> {
   auditStepStatus: CertificationStep
   authFailReason?: string
@@ -43,6 +43,6 @@ export interface CertificationServices {
   '/lh-comp/uws/ent/auth/ent/auth/apply': { request: CertificationForm, reply: Nothing }
   '/lh-comp/uws/ent/auth/ent_busis_licimg_upload': { request: Upload, reply: StoredFile }
   '/lh-comp/uws/ent/auth/ent_other_meteria_upload': { request: Upload, reply: StoredFile }
-  /** The address of a picture: the contact code of the adviser who helps with a certification. */
+  /** The address of a picture: the QR code by which one reaches the adviser who helps with a certification. */
   '/lh-comp/pws/cmsctr/search/ent_vip_customer/service': { request: Nothing, reply: string }
 }

@@ -11,7 +11,7 @@ export type CertificationStep = null | 0 | 1 | 2
 export interface CompanyBinding {
   entId: Id
   enterpriseName: string
-  /** The text of the letter avatar. */
+  /** The text whose first letters are shown where the company has no picture. */
   entNameStr: string
   entHeadImg: Picture
   entDesc: string

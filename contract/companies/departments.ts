@@ -35,7 +35,7 @@ export interface OrgTreeNode {
 export interface DepartmentServices {
   /** Flat, the root first, never paged. */
   '/lh-comp/uws/ent_rbac/ent/dept/mgr/list': { request: Paging & { deptName?: string }, reply: Department[] }
-  /** Answers the text that tells the success. */
+  /** Answers the message that tells the user of the success. */
   '/lh-comp/uws/ent_rbac/ent/dept/mgr/add': { request: NewDepartment, reply: string }
   '/lh-comp/uws/ent_rbac/ent/dept/mgr/del': { request: { deptId: Id }, reply: Nothing }
   '/lh-comp/uws/ent_rbac/ent/dept/move/user': { request: { sourceDeptId: Id, targetDeptId: Id }, reply: Nothing }

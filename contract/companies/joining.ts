@@ -30,7 +30,7 @@ export interface JoinRequestRow {
   userImg: HeadImage
   bindPhone: string
   applyRemark: string
-  /** Of an agreed request the time of joining. */
+  /** For an agreed request, the time of joining. */
   createTime: DateTime
   inviteNickName?: string
   inviteUserImg: HeadImage

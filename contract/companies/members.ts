@@ -3,7 +3,7 @@ import type { HeadImage } from '../files'
 import type { Role } from './companies'
 
 export interface MemberRow {
-  /** Names the person in this company; in another one the same person has another. */
+  /** The person's id in this company; in another company the same person has another one. */
   entUserId: Id
   /** Absent until the person has signed in. */
   userId?: Id

@@ -47,10 +47,10 @@ export interface SharedDocumentServices {
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_data_save': { request: OfProject & FillData, reply: Nothing }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/do_all_split_doc_fill_by_tplt': {
     request: OfProject
-    /** `unfilled` are documents whose template can't be read, `unreadable` enclosures of which only the name is in the documents. A service may answer without them. */
+    /** `unfilled` names documents whose template can't be read, `unreadable` enclosures that the documents only mention by name. A service may answer without these lists. */
     reply: { unfilled?: string[], unreadable?: string[] } | null
   }
-  /** Answers when all documents are joined; interrupted, it answers the same and nothing has changed. */
+  /** Answers when all documents are joined. If that is interrupted by the path below, it answers the same, but nothing has changed. */
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish': { request: OfProject, reply: Nothing }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_build_finish_interrupt_apply': { request: OfProject, reply: Nothing }
 }

@@ -1,4 +1,4 @@
-/** What a document is opened with: the editor's script, and a configuration that goes to it unread. */
+/** What a document is opened with: the address of the editor's script, and `model`, which is handed to the editor as it is. */
 export interface EditorConfiguration {
   docserviceApiUrl: string
   model: Record<string, unknown>

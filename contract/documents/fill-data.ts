@@ -1,7 +1,7 @@
 import type { DateTime, Id } from '../envelope'
 import type { FileRef } from '../files'
 
-/** A person in one role of the bid, with what of the person's papers is offered. */
+/** A person in one role of the bid, and which of the person's papers go into it. */
 export interface PersonnelEntry {
   puId: Id
   certId: Id[]

@@ -27,7 +27,7 @@ export type HotWordType = 3 | 6
 export interface HotWord {
   wordId: Id
   searchWord: string
-  /** "hot" on a hot one. */
+  /** "hot" for a popular question. */
   questionTag: string
 }
 

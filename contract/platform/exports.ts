@@ -35,7 +35,7 @@ export interface ExportFileQuery extends Paging {
   resFileType?: ExportFileType | ''
 }
 
-/** The token opens `/lh-comp/pws/mdrs/paid/down/file?paidResId=…&token=…`. */
+/** A file is downloaded from `/lh-comp/pws/mdrs/paid/down/file?paidResId=…&token=…`, with a token from `…/paid/get/token`. */
 export interface ExportServices {
   '/lh-comp/pws/mdrs/paid/do_havedate_subnode_tree_list_get': {
     request: Nothing

@@ -29,7 +29,7 @@ export interface HeadlineDetail extends Headline {
   nextDto: HeadlineNeighbour
 }
 
-/** Empty where there is none. */
+/** The headline before or after another one; empty where there is none. */
 export type HeadlineNeighbour = Partial<Pick<Headline, 'infoId' | 'infoTitle'>>
 
 export interface HeadlineQuery extends Paging {

@@ -9,7 +9,7 @@ export interface Message {
   msgTitle: string
   /** HTML. */
   msgCtt: string
-  /** Of an "act" message, the activity. */
+  /** The activity's id in a message of the type "act". */
   msgBsiId: Id | null
   headImg?: Picture | null
   dataCtimeStr?: DateTime | null

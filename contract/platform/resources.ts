@@ -46,7 +46,7 @@ export interface ResourceProduct {
   /** 2 withdrawn, else 1. */
   stepStatus: 1 | 2
   ifStar: boolean
-  /** The caller bought it. */
+  /** Whether the caller has bought the product. */
   ifPermissions: boolean
   resList: ProductResource[]
   resIds: Id[]
@@ -84,7 +84,7 @@ export interface ProductQuery extends Paging {
   prodName?: string
 }
 
-/** `starStatus` 1 stars, 0 unstars; with `typeId` a whole root. */
+/** `starStatus` 1 stars, 0 unstars: the products named, or all below the root `typeId`. */
 export interface ProductStar {
   prodIds?: Id[]
   typeId?: ResourceRoot

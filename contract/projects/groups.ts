@@ -37,7 +37,7 @@ export interface Executor extends Person {
   userKey: string
 }
 
-/** Node id to its one executor, in the order in which they were set. */
+/** The executor of each step, by the step's node id, in the order in which they were chosen. Each list holds just one person. */
 export type ExecutorMap = Record<string, Executor[]>
 
 export interface BidGroup {

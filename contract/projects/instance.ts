@@ -42,7 +42,7 @@ export interface ProjectComment {
 
 export interface OperationLogRow {
   optUserName: string
-  /** What was done, and to what: shown run together. */
+  /** What was done, and to what. The two are shown as one text. */
   optDesc: string
   optName: string
   dataCtime: DateTime
@@ -55,7 +55,7 @@ export interface SharedInstanceServices {
   '/lh-bidctr/uws/proj/bidflow/file/generation/url': { request: { fileId: Id }, reply: string }
   '/lh-bidctr/uws/proj/bidflow/file/preview': { request: { fileId: Id }, reply: EditorConfiguration }
   '/lh-bidctr/uws/proj/bidflow/dynamic/list': {
-    /** Without a step, the dynamics of all. */
+    /** Without `currentNodeIndex`, the dynamics of all steps. */
     request: Paging & { instId: Id, projSecId?: Id, currentNodeIndex?: number | string }
     reply: Paged<Dynamics>
   }
@@ -76,7 +76,7 @@ export interface InstanceServices extends BothEditions<SharedInstanceServices> {
   /** Pins a personal task: 999 on top, 100 not. */
   '/lh-bidctr/uws/pe/inst/task/top': { request: { instId: Id, sortNum: number }, reply: Nothing }
 
-  /** The project need not exist yet. */
+  /** Files can be uploaded before their project exists. */
   '/lh-bidctr/uws/proj/bidflow/file/upload': { request: Upload & { instId: Id, nodeIndex: number | string }, reply: StoredFile }
 
   '/lh-bidctr/uws/proj_bid_flow/log/list': {

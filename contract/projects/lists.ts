@@ -10,7 +10,7 @@ interface ProjectList extends Paging {
   cityCode?: string
 }
 
-/** Search fields of the lists that come before the flow. */
+/** Search fields of the lists of projects that aren't in the flow yet. */
 export interface CollectedFilter extends ProjectList {
   bidApplyTimeGte?: string
   bidApplyTimeLte?: string
@@ -25,7 +25,7 @@ export interface StageFilter extends ProjectList {
   opUserId?: Id
   headUserId?: Id
   userGroupId?: Id
-  /** Only the list of all projects goes by it. */
+  /** Only the list of all projects can be searched by it. */
   currentNodeCode?: number | string
 }
 
@@ -49,7 +49,7 @@ export interface OpeningFilter extends ProjectList {
 }
 
 export interface TaskFilter extends ProjectList {
-  /** First and last time. */
+  /** The first and the last time of a period. */
   bidOpenTime?: string[]
 }
 

@@ -52,9 +52,9 @@ export interface ProjectFacts {
 
 /** A project as every list sends it. */
 export interface ProjectRow extends ProjectFacts {
-  /** The project's current step. Rows of tasks name it so, those of other lists by `currentNodeCode`. */
+  /** The project's current step. Lists of tasks have it under this name, other lists as `currentNodeCode`. */
   currentNodeIndex: StepCode
-  /** Name of the current step; in a list of tasks, of the step that the task is about. So with `stepStatus` and `stepOptUser`. */
+  /** Name of the current step; in a list of tasks, of the step that the task is about. The same holds for `stepStatus` and `stepOptUser`. */
   stepName: string
   stepStatus: StepStatus
   stepOptUser: Person[]
@@ -67,7 +67,7 @@ export interface ProjectRow extends ProjectFacts {
   /** 0 the opening has passed, 1 it is near, 2 otherwise. */
   bidOpenStatus: 0 | 1 | 2
   qualifVo?: QualificationNeed[]
-  /** Needs met, in percent. */
+  /** How many percent of the qualifications that the tender asks for the bidder holds. */
   percentage: number
   canHandle: boolean
   canLookDetail: boolean

@@ -3,7 +3,7 @@ import type { FileRef } from '../files'
 import type { BothEditions } from './editions'
 
 export interface ProjectForm {
-  /** Fetched before, so that files can be uploaded for the project. */
+  /** The new project's id, which is fetched before the form is sent, so that files can be uploaded for the project. */
   instId: Id
   projName: string
   projCode?: string

@@ -37,7 +37,7 @@ export interface Verdict {
 }
 
 export interface DecisionBasis {
-  /** The finished steps before the decision. */
+  /** Those steps before the decision that are finished. */
   openStep: StepCode[]
   bidFlowAnalysisDataDto?: { analysisDesc: string, analysisFileArray: StoredFile[] }
   bidFlowInstCostCalcDataDto?: CostFees & { attachFileJsonary: StoredFile[] }

@@ -16,7 +16,7 @@ export interface CentreRow {
   regionFullName: string
   centerDesc: string
   ifFollow: boolean
-  /** All its followers. */
+  /** How many users follow the centre. */
   baseFollow: number
   marketBodyNum: number
   enterTradeNum: number

@@ -4,9 +4,9 @@ import type { DictNode } from '../platform/reference'
 /** A level of a company qualification, below a leaf of "buildCpnyQualifType". */
 export interface QualificationLevel {
   infCode: string
-  /** What a certificate calls it. */
+  /** The level's name on certificates. */
   ctflevelName: string
-  /** What stands in the category's list; some levels have only `levelName`. */
+  /** The level's name in lists; some levels have only `levelName`. */
   showName?: string
   levelName?: string
 }

@@ -4,7 +4,7 @@ import type { StoredFile } from '../files'
 /** "3" tender, "5" change, "11" award, "9" opening. */
 export type NoticeType = '3' | '5' | '11' | '9'
 
-/** What stars, footprints and the robot go by: 1 tender, 5 award. */
+/** 1 tender, 5 award: the kinds of notices that stars, footprints and the robot tell apart. */
 export type NoticeKind = 1 | 5
 
 /** One notice of a tender section, as lists show it. */
@@ -55,7 +55,7 @@ export interface NoticeDetail extends BidNotice, NoticeContent {
   ifStar: boolean
 }
 
-/** Laid over the section's detail, so it has the notice's own fields only. */
+/** One of the notices of a tender section, with only what differs between them: the rest is in the section's detail. */
 export interface RelatedNotice extends NoticeContent {
   noticeId: Id
   projSecId: Id
@@ -87,7 +87,7 @@ export interface NoticeSearch extends Paging {
   tradeCenterCode?: string
   /** The company that has won. */
   entId?: Id
-  /** Who asks for suggestions sends the typed text as `projName`, `companyName` and `centerName` at once. */
+  /** To get suggestions, the typed text is sent as `projName`, `companyName` and `centerName` at once. */
   companyName?: string
   centerName?: string
 }

@@ -36,13 +36,13 @@ export interface RobotConfiguration extends RobotRule {
 export interface RobotCounts {
   todayNum: number
   yesterdayNum: number
-  /** Of the last seven days, not opened by the user. */
+  /** Notices of the last seven days that the user hasn't opened. */
   unreadNum: number
 }
 
 export interface RobotServices {
   '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_get': { request: Nothing, reply: RobotConfiguration }
-  /** Push settings are saved without `subscribeRule`, a rule with an empty one. */
+  /** Push settings are saved without `subscribeRule`, a rule with an empty `subscribeRule`. */
   '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit': {
     request: { subscribeCfg: Partial<RobotConfiguration>, subscribeRule?: Nothing }
     reply: Nothing
