@@ -14,7 +14,7 @@ await signIn(page)
 const shown = async () => Number(await x('xdotool search --onlyvisible --maxdepth 1 --name "" | wc -l'))
 const pause = () => new Promise(resolve => setTimeout(resolve, 500))
 
-it('has none of a browser\'s keys over a document, whose editor keeps its own, and a menu only for text', async () => {
+it('turns off a browser\'s keyboard shortcuts over a document, but not its editor\'s, and offers a menu only on text', async () => {
   const [project] = tasksOf(desktop.server.service, 'creator', 50)
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${project.instId}&type=edit&pageCode=50`)
   await page.getByRole('button', { name: '编辑', exact: true }).click()
@@ -25,7 +25,7 @@ it('has none of a browser\'s keys over a document, whose editor keeps its own, a
   expect(await shown()).toBe(before)
   const left = async () => (await page.getByText('还没保存').boundingBox())!.x
   const centred = await left()
-  // In the editor, Ctrl+R aligns the line at the right.
+  // In the editor, Ctrl+R aligns the line at the right, and doesn't reload the page.
   await x('xdotool key ctrl+r')
   await expect.poll(left).toBeGreaterThan(centred)
 
@@ -46,7 +46,7 @@ it('has none of a browser\'s keys over a document, whose editor keeps its own, a
   await opensMenu(page.getByRole('searchbox', { name: '搜索文档' }))
 })
 
-it('lets its user write on after the scroll bar of a dialog was dragged, or the window restored', async () => {
+it('lets its user go on typing after dragging the scroll bar of a dialog, or restoring the window', async () => {
   await go(page, '/desktop')
   await page.getByRole('button', { name: '备忘录' }).click()
   const field = page.getByPlaceholder('添加备忘录')
@@ -68,9 +68,9 @@ it('lets its user write on after the scroll bar of a dialog was dragged, or the 
   await expect.poll(() => field.inputValue()).toBe('halfwhole')
 })
 
-it('leaves a field as it was for who looks something up in another program', async () => {
+it('leaves a half-filled field as it is while its user looks something up in another program', async () => {
   const driver = await page.context().newCDPSession(page)
-  // Otherwise the driver tells the page that it always has the keys.
+  // Otherwise the test's driver makes the page believe that it always has the focus.
   for (const enabled of [true, false]) await driver.send('Emulation.setFocusEmulationEnabled', { enabled })
   const notice = { content: 'data:text/html,<title>notice</title>', windowName: 'notice', windowConfig: { width: 300, height: 200 } }
   await page.evaluate(notice => window.host!.invoke('controller.forms.openNewWindow', notice), notice)
@@ -101,7 +101,7 @@ it('leaves a field as it was for who looks something up in another program', asy
   await lookUp()
   await page.keyboard.type('-06')
   expect(await start.inputValue()).toBe('2031-05-06')
-  // Once the field is really left, what was typed there counts.
+  // A click elsewhere on the page leaves the field, so that what was typed counts.
   await page.getByRole('heading', { name: '招标项目库' }).click()
   await page.getByText('开标时间：2031-05-06').waitFor()
 

@@ -18,7 +18,7 @@ const block = Buffer.alloc(MEGABYTE, 'bid')
 const gateway = 'http://127.0.0.1:8170'
 const callback = `${gateway}/test_web/usrctr/wxweb_login/wxweb_login_fedback.html?code=1&state=2`
 
-/** Sends the whole window to the callback address, again and again until it gives up. */
+/** A framed page that tries ten times to lead the whole window to the callback address, and then reports that it was refused. */
 const scanned = `<script>
   let tries = 0
   const timer = setInterval(() => {
@@ -34,7 +34,7 @@ const links = `
   <a target="_blank" href="/tab">a tab</a>
   <button onclick="for (const name of ['/1', '/2', '/3']) window.open(name)">many tabs</button>`
 
-/** A framed page that saves files by itself, and one for a click, in a frame of its own as many sites do. */
+/** A framed page that saves two files unasked, and one at a click, by a further frame as many sites do. */
 const files = `
   <script>
     const save = (name, href) => Object.assign(document.createElement('a'), { download: name, href }).click()
@@ -85,7 +85,7 @@ async function openWithSite() {
   }).listen(0, '127.0.0.1')
   await until(() => foreign.listening)
   site = `http://127.0.0.1:${(foreign.address() as { port: number }).port}`
-  // In place of the system's browser.
+  // Takes the place of the system's browser, and notes the addresses that it is to open.
   programs = mkdtempSync(join(tmpdir(), 'vuru-programs-'))
   writeFileSync(join(programs, 'xdg-open'), `#!/bin/sh\necho "$1" >> '${programs}/opened'\n`, { mode: 0o755 })
   vi.stubEnv('PATH', `${programs}:${process.env.PATH}`)
@@ -101,7 +101,7 @@ const desktop = await forFile(openWithSite())
 const visible = async () => await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru') !== ''
 const records = () => desktop.page.evaluate(() => window.host!.invoke('controller.download.getDownloadLibraryList', { word: '' }))
 const record = async (name: string): Promise<DownloadRecord | undefined> => (await records()).find(each => each.fileName.includes(name))
-/** Asked without a token of the page's own: the host adds the one that it holds. */
+/** Asks for the user's profile without a token: the host adds the one that it holds. */
 const profile = (from: Page | Frame = desktop.page) => from.evaluate(async gateway =>
   (await fetch(`${gateway}/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get`, { method: 'POST', headers: { 'only-office': 'onlyOffice' } })).json(), gateway)
 const download = (url: string) => desktop.page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
@@ -109,7 +109,7 @@ const download = (url: string) => desktop.page.evaluate(url => window.host!.invo
 it('takes the sign-in callback from a frame that nobody has touched, on the sign-in page only', async () => {
   const scan = () => desktop.page.evaluate(async (url) => {
     const frame = document.body.appendChild(Object.assign(document.createElement('iframe'), { src: url }))
-    // Out of sight, the frame's clock would run slowly.
+    // Timers run slowly in a frame that is out of sight.
     frame.style.cssText = 'position: fixed; inset: 0'
     const outcome = await new Promise<string>((resolve) => {
       window.host!.on('controller.login.weixinLogin', (_event, { url }) => resolve(url))
@@ -176,13 +176,13 @@ it('lets the interface read any site, and adds the token only between the interf
   const read = (url: string) => desktop.page.evaluate(async url => (await fetch(url, { headers: { 'only-office': 'onlyOffice' } })).json(), url)
   await desktop.page.evaluate(() => window.host!.invoke('controller.os.setJsonOsData', { key: 'webToken', value: 'secret' }))
   expect(await read(`${site}/data`)).not.toHaveProperty('access-token')
-  // What the gateway says to a wrong token, and to none.
+  // The gateway answers 23006 to a wrong token, and 23007 to none.
   expect(await profile()).toMatchObject({ code: 23006 })
   expect(await profile(await framed(`${gateway}/stand-in/`))).toMatchObject({ code: 23006 })
   expect(await profile(await framed(`${site}/frame`))).toMatchObject({ code: 23007 })
 })
 
-it('gives a framed site neither the bridge nor other sites', async () => {
+it('lets a framed site neither call the host nor read other sites', async () => {
   const frame = await framed(`${site}/frame`)
   expect(await frame.evaluate(() => [typeof window.host, Object.keys(window).filter(name => name.startsWith('_'))])).toEqual(['undefined', []])
   const other = `${site.replace('127.0.0.1', 'localhost')}/data`
@@ -243,15 +243,15 @@ it('opens what a framed site links to in the system\'s browser, one page a secon
     await until(() => opened().length > 1)
   })
   await desktop.page.evaluate(() => document.querySelector('iframe:last-of-type')!.remove())
-  // A busy machine may need seconds for these pages.
+  // At most one page is opened a second, and a busy machine may have needed several seconds.
   const seconds = Math.floor((Date.now() - pressed) / 1000)
   expect(opened().slice(0, 2)).toEqual([`${site}/tab`, `${site}/1`])
   expect(opened().length).toBeLessThanOrEqual(2 + seconds)
   expect(await desktop.page.evaluate(() => typeof window.host)).toBe('object')
 })
 
-it('saves files of a framed site only for who has clicked there', async () => {
-  // The sign-in page touches its frames itself, so another page holds this one.
+it('saves files from a framed site only after the user has clicked there', async () => {
+  // On the sign-in page, every frame counts as clicked by the user, so another page has to hold this one.
   await signIn(desktop.page)
   const frame = await framed(`${site}/files`)
   await bringToFront()
@@ -281,7 +281,7 @@ it('has lost nothing after a restart but a download that was cut off and a store
   await until(async () => (await profile()).code === 0)
 })
 
-it('gives a site that has taken the whole window no bridge to the host either', async () => {
+it('doesn\'t let a site call the host, either, when it has taken over the whole window', async () => {
   await desktop.page.evaluate((url) => { location.href = url }, `${site}/frame`)
   await desktop.page.waitForSelector('h1')
   expect(await desktop.page.evaluate(() => typeof window.host)).toBe('undefined')

@@ -30,7 +30,7 @@ describe('the window', () => {
   it('is the sign-in window at first, which no one can resize, and grows to the desktop window', async () => {
     await desktop.page.getByRole('button', { name: '登录', exact: true }).waitFor()
     await until(async () => (await geometry()).includes('WIDTH=900\nHEIGHT=568'))
-    // No way leads back out of the client.
+    // There is no earlier page to which a step back would lead.
     expect(await desktop.page.evaluate('history.length')).toBe(1)
     await desktop.x('xdotool search --onlyvisible --name 鹿禾vuru windowsize 1200 800')
     expect(await geometry()).toContain('WIDTH=900\nHEIGHT=568')
@@ -47,7 +47,7 @@ describe('the window', () => {
     expect(await desktop.page.evaluate('states')).toEqual([true, false])
   })
 
-  it('has none of a browser\'s keys: they would throw unsaved work away', async () => {
+  it('turns off a browser\'s keyboard shortcuts, which would throw unsaved work away', async () => {
     await desktop.page.evaluate('unsaved = true')
     await desktop.x('xdotool key F5 ctrl+r ctrl+shift+r ctrl+n ctrl+t ctrl+u ctrl+j')
     await new Promise(resolve => setTimeout(resolve, 500))
@@ -71,7 +71,7 @@ describe('the window', () => {
     await invoke('controller.forms.minimizeWindow')
     await until(async () => !await visible())
     await comesBackMaximised()
-    // A task bar closes minimised windows, too.
+    // A minimised window can be closed by the task bar.
     await invoke('controller.forms.minimizeWindow')
     await until(async () => !await visible())
     await desktop.page.close({ runBeforeUnload: true })

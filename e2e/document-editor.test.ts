@@ -23,7 +23,7 @@ const viewer = service.store.tokens.find(token => token.userId === userId)!
 const project = service.store.projects.find(each => each.userId === userId && each.state === 'running')!
 const split = (place = 0) => splitsOf(service, project.instId)[place]
 
-/** As the client does it: the script once, then an editor in an element of the page. */
+/** Opens a document as the client does: loads the editor's script once, then puts an editor into an element of the page. */
 async function open(writing: boolean, fileId?: number, part = split()) {
   const { docserviceApiUrl, model, fileHistory } = service.transaction(() =>
     fileId ? openEditor({ ...service, viewer }, fileId) : openEditor({ ...service, viewer }, part.docFileId, part, writing))
@@ -69,7 +69,7 @@ it('saves what is typed, also right before it closes, and shows earlier versions
   await close()
 })
 
-it('shows a PDF file, offers one of another type for download, and stays where that is gone', async () => {
+it('shows a PDF file, offers other types for download, and says so when such a file can\'t be had any more', async () => {
   const add = (name: string) => service.transaction(() => service.files.add(Buffer.from('%PDF-1.7'), name, { userId }))
   const tender = add('招标文件.PDF').fileId
   await open(false, tender)
@@ -106,11 +106,11 @@ async function putLines(place: number, ...lines: string[]) {
 
 const run = (text: string, look = '') => `<w:r><w:rPr>${look}</w:rPr><w:t>${text}</w:t></w:r>`
 const fieldMark = (type: string) => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`
-/** A field whose text office programs find out by themselves. */
+/** A field whose text office programs work out by themselves, such as a page number. */
 const officeField = (instruction: string, content: string) =>
   `${fieldMark('begin')}<w:r><w:instrText>${instruction}</w:instrText></w:r>${fieldMark('separate')}${content}${fieldMark('end')}`
 
-it('goes on behind what was pasted or inserted, in the order and the fonts that the screen shows', async () => {
+it('puts the caret behind what was pasted or inserted, and saves all in the order and the fonts that the screen shows', async () => {
   const pictures = page.locator('#editor .docx-page img')
   const handles = page.locator('.docx-image-selection-overlay__handle')
   await open(true, undefined, split(1))
@@ -142,7 +142,7 @@ it('goes on behind what was pasted or inserted, in the order and the fonts that 
 const devTools = await page.context().newCDPSession(page)
 await devTools.send('Emulation.setScrollbarsHidden', { hidden: false })
 
-/** Presses the ground beside the page, or the scroll bar. */
+/** Clicks on the ground beside the document's pages, or on the scroll bar. */
 async function besidePage(place?: 'bar') {
   const { x, y, width, height } = (await page.locator('.sheets').boundingBox())!
   await page.mouse.click(x + width - (place ? 5 : 40), y + height / 2, { delay: 60 })
@@ -155,7 +155,7 @@ async function compose(...words: string[]) {
   }
 }
 
-it('takes Chinese typing in an empty line, beside pictures, in the place of selected words and before a character that it begins with itself', async () => {
+it('takes Chinese typing in an empty line, beside pictures, over selected words, and before a character that is also the first one typed', async () => {
   const picture = page.locator('#editor .docx-page img')
   await open(true, undefined, split(5))
   await write(page, '')
@@ -165,7 +165,7 @@ it('takes Chinese typing in an empty line, beside pictures, in the place of sele
   await picture.waitFor()
   await compose('图', '后')
   await page.keyboard.press('Enter')
-  // Only in a line that is stretched to its full width each character stands by itself.
+  // In a justified line, unlike others, each character is an element of its own.
   await page.keyboard.insertText(`${'承诺、通知书后，'.repeat(12)}期限`)
   await page.keyboard.press('Control+j')
   await sheetOf(page).getByText('诺', { exact: true }).first().dblclick()
@@ -174,7 +174,7 @@ it('takes Chinese typing in an empty line, beside pictures, in the place of sele
   await compose('通', '告')
   await picture.dblclick()
   await compose('选', '中')
-  // Where the line before is deleted, the caret is left between the lines.
+  // Deleting the empty line above leaves the caret between two lines.
   for (const key of ['Control+End', 'Enter', 'Enter']) await page.keyboard.press(key)
   await page.keyboard.insertText('末')
   for (const key of ['Home', 'Backspace']) await page.keyboard.press(key)
@@ -200,7 +200,7 @@ it('goes on where it was after 撤销 and 恢复 of Chinese typing', async () =>
 it('follows the arrow keys right after quick typing, also where the computer is behind with drawing it', async () => {
   await open(true, undefined, split(5))
   await write(page, '')
-  // As with quick hands on a slow computer: the browser says that more keys wait, which it never says of the driver's, and `selectionchange` comes late.
+  // Feigns quick typing on a slow computer: the browser says that more keys are waiting, and sends `selectionchange` late.
   await page.evaluate(`{
     navigator.scheduling.isInputPending = () => true
     globalThis.tell = () => document.dispatchEvent(new Event('selectionchange'))
@@ -215,7 +215,7 @@ it('follows the arrow keys right after quick typing, also where the computer is 
   await expect.poll(async () => (await stored(5)).text).toMatch(/[^\d](\n12534){12}$/)
 })
 
-it('puts a copied word, sum or picture among the words of a cell, and a table into its width', async () => {
+it('pastes a copied word, sum or picture among the words of a cell, and fits a pasted table into its width', async () => {
   await open(true, undefined, split(2))
   const cell = sheetOf(page).getByText('法定代表人身份证复印件')
   await cell.click()
@@ -242,14 +242,14 @@ it('pastes a picture by the context menu, too', async () => {
     await navigator.clipboard.write([new ClipboardItem({ 'image/png': picture! })])
   })
   await sheetOf(page).click({ button: 'right' })
-  // A large picture takes its time, and a double click pastes it only once.
+  // A double click must paste the picture only once, though such a large one takes its time.
   await page.getByRole('menuitem', { name: /^粘贴/ }).first().click({ clickCount: 2, delay: 50 })
   await page.locator('#editor .docx-page img').waitFor()
   await close()
   await expect.poll(async () => (await stored(6)).text.match(/▣/g)).toHaveLength(1)
 })
 
-it('puts a table below the sentence that one has written, and sums into the marked cells one by one, if there are enough, and goes down its columns', async () => {
+it('puts a new table below the sentence at the caret, pastes sums one by one into the selected cells if there are enough, and moves down a column by the arrow key', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
   const mark = async (first: string, last: string) => {
@@ -316,19 +316,19 @@ it('lets one click into the words right above a table, and insert a column besid
   await expect.poll(async () => (await stored(2)).text).toBe('主3要机械设备一览表1\n格\n2\n格\n格\n后')
 })
 
-it('writes and marks on the lines of a table as beside them, and moves a line that is dragged', async () => {
+it('lets its user write and select text on the lines of a table as beside them, and moves a line that is dragged', async () => {
   const rows = [['甲', '乙'], ['丙', '丁']].map(texts => `<w:tr>${texts.map(text => `<w:tc><w:tcPr><w:tcW w:w="2400" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`).join('')}</w:tr>`)
   await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr><w:tblCellMar><w:top w:w="80" w:type="dxa"/><w:bottom w:w="80" w:type="dxa"/></w:tblCellMar></w:tblPr>
     <w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(2)}</w:tblGrid>${rows.join('')}</w:tbl><w:p>`, run('后'))
   await open(true, undefined, split(2))
-  /** A place so far to the right of where two of the lines cross, and so far below. */
+  /** The place at this distance to the right of a crossing of the table's lines, and below it. */
   const at = async (right: number, down: number) => {
     const { x, y } = (await page.locator('#editor .docx-table-cell').nth(3).boundingBox())!
     return [x + right, y + down] as const
   }
   const drag = async (from: [right: number, down: number], to: [right: number, down: number]) => {
     await page.mouse.move(...await at(...from))
-    // The lines are drawn anew behind each letter, before any hand has gone from the keys to the mouse.
+    // After each letter, the table's lines are drawn anew. That takes less time than a hand needs from the keys to the mouse.
     await page.waitForTimeout(300)
     await page.mouse.down()
     await page.mouse.move(...await at(...to), { steps: 5 })
@@ -356,7 +356,7 @@ it('writes and marks on the lines of a table as beside them, and moves a line th
   await close()
 })
 
-it('moves only the line that is dragged, whatever widths the file names, and takes all lines of the marked cells by 无框线', async () => {
+it('moves only the table line that is dragged, whatever widths the file names, and removes all lines of the selected cells by 无框线', async () => {
   const cells = [['姓名', 1], ['350102198803074215', 2], ['市政公用工程', 1]].map(([text, span]) =>
     `<w:tc><w:tcPr><w:gridSpan w:val="${span}"/></w:tcPr><w:p>${run(`${text}`)}</w:p></w:tc>`)
   await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr/><w:tblGrid>${'<w:gridCol w:w="1200"/>'.repeat(4)}</w:tblGrid><w:tr>${cells.join('')}</w:tr></w:tbl><w:p>`, run('后'))
@@ -391,16 +391,16 @@ it('moves only the line that is dragged, whatever widths the file names, and tak
   await close()
 })
 
-it('fills empty rows with copied ones, also of this document, and adds those that a list lacks', async () => {
+it('fills a table\'s empty rows with copied ones, also from the same document, and adds rows where a copied list needs more', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
   for (let row = 0; row < 3; row++) {
-    // The click itself would scroll there, which closes the menu.
+    // Scrolls there first: if the click did, that would close its menu.
     await words('37 m').hover()
     await words('37 m').click({ button: 'right' })
     await page.getByRole('menuitem', { name: '在下方插入行' }).click()
   }
-  // In Word's plain text, the lines of a cell look like rows of the table.
+  // Word also copies the table as plain text, where the lines of a cell look like rows.
   const pasteRow = () => paste(page, '<table><tr><td><p>吊篮</p>\n<p>电动</p></td><td>&nbsp;ZLP630</td></tr></table><p>&nbsp;</p>', '吊篮\r\n电动\tZLP630\r\n')
   await pasteRow()
   await page.keyboard.press('Control+z')
@@ -417,7 +417,7 @@ it('fills empty rows with copied ones, also of this document, and adds those tha
   await expect.poll(async () => (await stored(6)).text).toMatch(/\n吊篮\s电动\nZLP630型▣\n{4}吊篮\s电动\nZLP630型\n+甲\n{5}乙\n/)
 })
 
-it('adds the rows that a copied list lacks above the sum of a form, in the look of its text, until they are undone', async () => {
+it('adds the rows that a copied list needs above the sum of a table, in the look of the table\'s text, and removes them again when undone', async () => {
   const cell = (text: string) => `<w:tc><w:p><w:pPr><w:rPr><w:sz w:val="18"/></w:rPr></w:pPr>${text && run(text)}</w:p></w:tc>`
   const rows = [['序号', '设备', '数量'], ['1', '', ''], ['2', '', ''], ['合计', '', ''], ['', '', '']].map(row => `<w:tr>${row.map(cell).join('')}</w:tr>`)
   rows[3] = `<w:sdt><w:sdtPr><w:id w:val="7"/></w:sdtPr><w:sdtContent>${rows[3]}</w:sdtContent></w:sdt>`
@@ -430,7 +430,7 @@ it('adds the rows that a copied list lacks above the sum of a form, in the look 
   const list = [...'甲乙丙'].map(name => [name, '8'])
   const pasteList = (copied = list) => paste(page, `<table>${copied.map(row => `<tr><td>${row.join('</td><td>')}</td></tr>`).join('')}</table>`,
     copied.map(row => `${row.join('\t')}\r\n`).join(''))
-  // A list that is pasted onto a row's number gets beside that.
+  // A list that is pasted onto the number of a row goes into the columns beside the number.
   await sheetOf(page).getByText('序号').click()
   await page.keyboard.press('ArrowDown')
   const before = await sumPlace()
@@ -438,11 +438,11 @@ it('adds the rows that a copied list lacks above the sum of a form, in the look 
   await expect.poll(sumPlace).toBeGreaterThan(before)
   for (const key of ['Control+z', 'Control+z']) await page.keyboard.press(key)
   await expect.poll(sumPlace).toBe(before)
-  // With its numbers the list is as wide as the form, so it begins in the first column wherever the caret stands. Its empty row adds none.
+  // With numbers, the list is as wide as the table, so it begins in the first column wherever the caret stands. Its empty last row adds no row.
   await page.keyboard.press('ArrowRight')
   await pasteList([...list.map((row, place) => [`${place + 1}`, ...row]), ['', '', '']])
   await page.keyboard.type('台')
-  // A sum's row is no empty one.
+  // The row of the sum isn't empty, so a list that is pasted there doesn't fill it.
   await page.keyboard.press('ArrowDown')
   await pasteList()
   await close()
@@ -450,7 +450,7 @@ it('adds the rows that a copied list lacks above the sum of a form, in the look 
   expect((await stored(2)).xml).toMatch(/<w:sz w:val="18"\/><\/w:rPr><w:t>丙/)
 })
 
-it('has the further lines of a list at the margin where its text has 首行缩进, which a heading loses, but not the text below it', async () => {
+it('begins the further lines of a list at the margin where its text has 首行缩进, and takes that indent from a heading, but not from the text below it', async () => {
   await open(true, undefined, split(6))
   const choose = async (text: string, ...buttons: string[]) => {
     await sheetOf(page).getByText(text).first().click()
@@ -466,7 +466,7 @@ it('has the further lines of a list at the margin where its text has 首行缩�
   await paste(page, `<h2 style='margin-left:21pt;text-indent:-21pt;mso-list:l0 level1 lfo1'>附则</h2>`)
   for (const key of ['Enter', '.']) await page.keyboard.press(key)
   await close()
-  // Two of the four lines go on at the margin, and two have no indent of their own any more. The text below a heading has that of the texts above.
+  // Of the four changed lines, two go on at the margin and two have no indent of their own left. The text below a heading is indented like the texts above.
   const [atMargin, below] = ['<w:ind w:firstLine="480" w:left="0"/>', '<w:ind w:firstLine="480"/>']
   await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin, below, '<w:ind w:hanging="420" w:left="420"/>', below])
 })
@@ -488,7 +488,7 @@ it('copies a selected picture, goes from the header to where one clicks, numbers
   const { x, y, height } = (await sheetOf(page).getByText('甲').boundingBox())!
   await page.mouse.click(x + 1, y + height - 4)
   await page.keyboard.type('乙')
-  // A heading in letters of 16 points.
+  // The first line is a heading in letters of 16 points, where an indent by two characters is wider.
   await page.keyboard.press('Control+Home')
   await page.getByRole('button', { name: '行距' }).click()
   await page.getByRole('menuitem', { name: '行距选项' }).click()
@@ -504,7 +504,7 @@ it('copies a selected picture, goes from the header to where one clicks, numbers
   expect(withOwnRuns(header)).toBe(header)
 })
 
-it('gives the table of a spreadsheet lines, and room on the page, also with a further column', async () => {
+it('gives a table from a spreadsheet lines, and fits it on the page, also when a column is added', async () => {
   await open(true, undefined, split(4))
   await write(page, '')
   await paste(page, `<table width=1000 style='width:750pt'><tr><td class=xl65 style='border-right:none'>数量</td><td class=xl65>金额</td></tr></table>`)
@@ -518,7 +518,7 @@ it('gives the table of a spreadsheet lines, and room on the page, also with a fu
   expect([xml.includes('w:val="nil"'), xml.match(/<w:inside[^>]*w:val="single"/g)?.length]).toEqual([false, 2])
 })
 
-it('ends a heading with its line, takes a copied word without the end of its paragraph, and goes on in a line that was pasted whole', async () => {
+it('ends a heading at Enter, pastes a copied word without a new line, and lets its user go on typing in a line that was pasted whole', async () => {
   await open(true, undefined, split(3))
   await sheetOf(page).getByText('授权委托书').first().click()
   await page.keyboard.press('End')
@@ -532,7 +532,7 @@ it('ends a heading with its line, takes a copied word without the end of its par
   expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(2)
 })
 
-it('leaves a line its look where it moves up into an empty one', async () => {
+it('keeps the look of a line that moves up into an empty one', async () => {
   const headings = async () => (await stored(3)).xml.match(/"Heading1"/g)?.length ?? 0
   const before = await headings()
   await open(true, undefined, split(3))
@@ -542,7 +542,7 @@ it('leaves a line its look where it moves up into an empty one', async () => {
   await expect.poll(headings).toBe(before - 1)
 })
 
-it('takes a rare letter of a name as a single one', async () => {
+it('treats a rare character, as some names have it, as one character', async () => {
   await open(true, undefined, split(3))
   await write(page, '')
   await page.keyboard.press('Enter')
@@ -583,7 +583,7 @@ it('goes from match to match of a search by Enter, by buttons and by the list, a
   await expect.poll(async () => (await stored(1)).text).toMatch(/锚杆，锚杆，土钉；围檩，围檩$/)
 })
 
-it('goes on where the caret stands, whatever was pressed in between', async () => {
+it('lets its user go on typing at the caret, whatever button was pressed in between', async () => {
   const button = (name: string | RegExp) => page.locator('#editor').getByRole('button', { name }).last()
   const item = (name: string) => page.getByRole('menuitem', { name })
   const paragraph = async (end: string) => {
@@ -638,7 +638,7 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
   await write(page, '')
   for (const [place, press] of presses.entries()) {
     await press()
-    // Nobody types within the same hundredth of a second.
+    // The document has the focus again a moment later, before any user would type.
     await sheetOf(page).and(page.locator(':focus')).waitFor()
     await page.keyboard.type(String(place))
   }
@@ -646,7 +646,7 @@ it('goes on where the caret stands, whatever was pressed in between', async () =
   await expect.poll(async () => (await stored(1)).text).toMatch(/01234567891011$/)
 })
 
-it('leads from a table of contents to its chapter by Ctrl and a click, or whoever only reads', async () => {
+it('leads from a table of contents to a chapter by Ctrl and a click, and by a mere click while reading', async () => {
   const contents = officeField('TOC \\h', `<w:hyperlink w:anchor="_Toc1">${run('目录')}</w:hyperlink>`)
   const chapter = `<w:pPr><w:pageBreakBefore/></w:pPr><w:bookmarkStart w:id="1" w:name="_Toc1"/>${run('第一章')}<w:bookmarkEnd w:id="1"/>`
   await putLines(2, run('前言'), contents, chapter)
@@ -672,7 +672,7 @@ it('leads from a table of contents to its chapter by Ctrl and a click, or whoeve
   await close()
 })
 
-it('styles a page number with the marks of its field, whose look is printed, and in a form\'s field only the marked word', async () => {
+it('styles a page number together with its field\'s hidden marks, whose look is printed, but in a field of a form only the selected word', async () => {
   await putLines(2, run('第') + officeField('PAGE', run('1')) + run('页'), run('单位') + officeField('FORMTEXT', run('鹿溪 建工')))
   await open(true, undefined, split(2))
   await sheetOf(page).getByText('第').click()
@@ -711,7 +711,7 @@ it('knows where a Chinese word ends, and gives new words the look of those that 
   expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
 })
 
-it('marks a word by a double click on it, and writes where one double-clicks beside or below a text', async () => {
+it('selects a word by a double click on it, and lets its user write where a double click hits the room beside or below a text', async () => {
   const cell = (text: string) => `<w:tc><w:tcPr><w:tcW w:w="4000" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`
   await putLines(2, run('投标 报价'), '</w:p><w:tbl><w:tr><w:trPr><w:trHeight w:val="1500"/></w:trPr>' + cell('单位') + cell('数量') + '</w:tr></w:tbl><w:p>', run('施工 工期'))
   await open(true, undefined, split(2))
@@ -743,7 +743,7 @@ it('takes a phrase of several lines from an input method as lines, and the full 
   await expect.poll(async () => (await stored(2)).text).toBe('账户开户行\n账号1\n地址.    止\n名称鹿溪\n建工。')
 })
 
-it('has the keys of WPS for looks, lines and cutting, and leaves those of the system alone', async () => {
+it('knows the keyboard shortcuts of WPS for formats, lines and cutting, and leaves those of the system alone', async () => {
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   await putLines(2, run('粗体', '<w:b/>'), run('单位'), run('数量'), run('报价'))
   await open(true, undefined, split(2))
@@ -755,7 +755,7 @@ it('has the keys of WPS for looks, lines and cutting, and leaves those of the sy
   await press('单位', 'Control+Shift+V', 'Meta+m')
   await press('报价', 'Control+Shift+V')
   await press('数量', 'Shift+Delete')
-  // Since something was cut, its mere text is pasted.
+  // After text was cut, Ctrl+Shift+V pastes that as plain text, and no longer the copied format.
   await press('报价', 'End', 'Control+Shift+V', 'Control+ArrowUp')
   await page.keyboard.type('1')
   await close()
@@ -810,7 +810,7 @@ it('puts the caret behind a date or an entry that was chosen in a field', async 
   await expect.poll(async () => (await stored(4)).text).toMatch(/^\d{4}-\d\d-\d\d前。\n一级以上。\n/)
 })
 
-it('tells whoever opens a protected file to write what its protection forbids, and calls nothing saved that it refused', async () => {
+it('tells whoever opens a protected file for editing what its protection forbids, and never calls refused text saved', async () => {
   const status = page.locator('.document-editor').getByRole('status')
   const note = page.getByText('本文件设有“限制编辑”')
   const cases = { readOnly: '不能在这里填写', comments: '不能在这里填写', forms: '这里只能填写其中的空格', trackedChanges: undefined }
@@ -851,7 +851,7 @@ it('puts photographs upright and in the order of their pages where they were dro
   const photograph = (width: number, height: number) =>
     sharp({ create: { width, height, channels: 3, background: '#08f' } }).jpeg().withMetadata({ orientation: 6 }).toBuffer()
   const add = await openFolder()
-  // Windows begins with the one that was clicked last.
+  // Windows hands over dragged files beginning with the one that was clicked last.
   const files = [await add('现场 3.png', readSample('avatar1')), await add('现场 1.jpg', await photograph(4000, 3000)), await add('现场 2.jpg', await photograph(40, 20))]
   await open(true, undefined, split(5))
   await write(page, '前')
@@ -891,7 +891,7 @@ it('gives a picture room where lines have a fixed height, and the text below it 
   await expect.poll(heights).toEqual([undefined, '500 atLeast', undefined, '400 exact', '400 atLeast', '400 exact'])
   expect((await stored(5)).xml.match(/仿宋"\/><\/w:rPr><w:t>./g)).toHaveLength(6)
 
-  // One picture gets into the line above, the other is deleted.
+  // One picture moves up into the line above, the other is deleted.
   await sheetOf(page).getByText('另行').click()
   for (const key of ['End', 'Delete', 'Control+Home', 'ArrowDown', 'Home', 'Delete']) await page.keyboard.press(key)
   await close()
@@ -911,7 +911,7 @@ it('keeps in sight what was typed when the sign-in has run out', async () => {
   await close()
 })
 
-it('says that a part which it can\'t show is whole in the bid', async () => {
+it('says of a part that it can\'t show that the bid will still have it whole', async () => {
   const parts = await readWord(writeDocx(['甲']), '')
   parts.set('[Content_Types].xml', Buffer.from('<Types/>'))
   put(0, parts)

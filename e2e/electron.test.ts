@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 
-/** The first seconds and the minute pass sooner. */
+/** Makes the clock and the timers run faster, so that no start really waits for ten seconds or a minute. */
 const clock = `data:text/javascript,${encodeURIComponent(`
   const { now } = Date, { setTimeout } = globalThis
   Date.now = () => 4 * now()
@@ -17,7 +17,7 @@ const start = `
   process.exit(await openClient() ? 0 : 5)
 `
 
-/** A client without anything but a false Electron, a false stand-in and what chooses between them. */
+/** Holds a false Electron, a false client for the system's Chromium, and the scripts that choose between them. */
 let folder: string
 
 function write(path: string, text: string, mode?: number) {
@@ -37,7 +37,7 @@ beforeEach(() => {
 })
 afterEach(() => rmSync(folder, { recursive: true }))
 
-/** What has opened, one after the other, and how the start has ended. */
+/** Starts the client. Tells what has opened, one after the other, and the code with which the start has ended. */
 async function open(stopAt?: string) {
   const child = spawn(process.execPath, ['--import', clock, '--input-type=module', '-e', start], {
     cwd: folder, env: { ...process.env, DISPLAY: ':0' }, stdio: ['ignore', 'pipe', 'ignore'],
@@ -71,12 +71,12 @@ it('opens nothing more once it was stopped', async () => {
 
 it('ends a client that hangs once it is stopped again', async () => {
   write('node_modules/electron/path.txt', 'electron')
-  // Each further line has it stopped once more.
+  // This Electron can't be stopped, and at each line that it writes the test tries to stop the client again.
   write('node_modules/electron/dist/electron', electron('trap "" INT TERM; while sleep 0.5; do echo; done'), 0o755)
   expect(await open('electron')).toEqual(['electron', 0])
 })
 
-/** Takes that many seconds for Electron, of which a start waits three. */
+/** Feigns that fetching Electron takes so many seconds. A start waits for the first three. */
 const fetching = (seconds: number) => write('node_modules/electron/install.js', `
   import { appendFileSync, existsSync, writeFileSync } from 'node:fs'
   const path = 'node_modules/electron/path.txt'
@@ -95,7 +95,7 @@ it('has Electron at a later start where fetching it takes long, and fetches it o
   await expect.poll(open).toEqual(['electron', 0])
   expect(readFileSync(join(folder, 'fetched'), 'utf8')).toBe('once ')
 
-  // Installed anew, it is awaited again.
+  // If Electron is missing again after it was there, the next start waits for it.
   rmSync(join(folder, 'node_modules/electron/path.txt'))
   fetching(0)
   expect(await open()).toEqual(['electron', 0])

@@ -5,7 +5,7 @@ import { expect, it } from 'vitest'
 import { isServing } from '@/scripts/service.js'
 import { startTestService } from '@/service/testing'
 
-it('tells the local service from nobody and from another program', async () => {
+it('tells whether the local service, another program or nothing answers at an address', async () => {
   const service = await startTestService({ samples: false })
   expect(await isServing(service.address)).toBe(true)
   await service.stop()

@@ -10,7 +10,7 @@ it('reaches the gateway from the interface', async () => {
   expect(reply).toMatchObject({ code: 23007 })
 })
 
-it('runs no program that arrives as text, nor one from a place that it doesn\'t know', async () => {
+it('runs no script that is inserted as text, nor one from an unknown site', async () => {
   const client = await forTest(openClient())
   await client.page.getByRole('button', { name: '登录', exact: true }).waitFor()
   const refused = await client.page.evaluate(() => new Promise<string[]>((resolve) => {

@@ -1,7 +1,7 @@
 import { openGallery } from '../support/client'
 import { median, timeOfKey } from './measure'
 
-/** How soon the largest table stands, how it scrolls, and what a key costs in the longest form. */
+/** How soon the largest table is shown, how it scrolls, and how long the longest form takes for a typed letter. */
 export async function bench(): Promise<void> {
   await benchTable()
   await benchForm()

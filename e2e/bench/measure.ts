@@ -24,7 +24,7 @@ export function addressToSee(page: Page, address: string, selector: string): Pro
   return page.evaluate(`(location.hash = ${JSON.stringify(address)}, (${timeToSee})(${JSON.stringify(selector)}))`)
 }
 
-/** What a typed letter costs until the page is laid out again. */
+/** How long it takes from a typed letter until the page is laid out again. */
 export function timeOfKey(page: Page, selector: string): Promise<number> {
   return page.evaluate(async (selector) => {
     const input = document.querySelector<HTMLInputElement>(selector)!
@@ -42,7 +42,7 @@ export function timeOfKey(page: Page, selector: string): Promise<number> {
   }, selector)
 }
 
-/** What a tick costs until the page is laid out again. */
+/** How long it takes from a tick in a box until the page is laid out again. */
 export function timeOfTick(page: Page, selector: string): Promise<number> {
   return page.evaluate(async (selector) => {
     const box = document.querySelector<HTMLElement>(selector)!

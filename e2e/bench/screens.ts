@@ -8,7 +8,7 @@ import { openClient, type Client } from '../support/client'
 import { tasksOf } from '../support/projects'
 import { addressToSee, clickToSee, median, timeOfKey, timeOfTick } from './measure'
 
-/** A line for a screen, in the file of its area under ./screens. */
+/** A screen to be measured. Each has a line in the file of its area, under ./screens. */
 export interface Screen {
   address: string
   /** Selects what a user waits for; the first row of the table by default. */
@@ -17,15 +17,15 @@ export interface Screen {
   field?: string
   /** Selects the button that opens the dialog with that field. */
   opener?: string
-  /** Selects a box in that dialog: how soon it is there, and what a tick costs. */
+  /** Selects a checkbox in that dialog, to measure how soon it is there, and how long a tick takes. */
   tick?: string
   /** Selects what must be clicked before the opener is there. */
   before?: string
   /** What the service has beforehand. */
   prepare?: (service: Service) => void
-  /** What the page is about, as its address says it behind the "?". */
+  /** What stands behind the "?" in the page's address, such as a record's id. */
   query?: (service: Service) => string
-  /** The page is a project's: one that waits at this step for who opens it. */
+  /** For a page about a project: the step at which the project waits for the user who opens it. */
   step?: StepCode
   /** What that project has beforehand. */
   project?: Partial<Project>
@@ -33,9 +33,9 @@ export interface Screen {
   as?: SampleAccount
   /** The path that the screen's list comes from: it then brings a page of 50 rows, the longest. */
   list?: ServicePath
-  /** Brings another number of rows. */
+  /** Another number of rows than 50. */
   rows?: number
-  /** Selects two tabs within the page, the open one first: how long it takes to come back to that. */
+  /** Selects two tabs within the page, the open one first, to measure how long it takes to come back to that. */
   inner?: [open: string, other: string]
 }
 
@@ -49,7 +49,7 @@ export async function benchScreens(part = ''): Promise<void> {
   const screens = Object.values(areas).flatMap(area => area.screens).filter(({ address }) => address.includes(part))
   for (const who of new Set(screens.map(ownerOf))) {
     const client = await openClient({ as: who })
-    // While the driver may stop requests, each waits for it.
+    // With routes set, the test's driver would delay each request, and so falsify the times.
     await client.context.unrouteAll()
     await client.page.locator('.application').first().waitFor()
     for (const screen of screens.filter(screen => ownerOf(screen) === who)) console.log(`${screen.address}: ${await measure(client, screen)}`)
@@ -89,7 +89,7 @@ async function measure(client: Client, screen: Screen): Promise<string> {
     const { data } = await (await reply).json()
     const ids = (at: number) => ({ instId: at, noticeId: at, prodId: at, infoId: at, paidResId: at, entUserId: at, entNoticeId: at })
     const rows = Array.from({ length: count }, (_, at) => ({ ...data.list[at % data.list.length], ...ids(at) }))
-    // Some pages ask again on the way back.
+    // Some pages ask for their list again when one comes back to them.
     await answerNext(client, list, { data: { ...data, list: rows, total: count }, times: 2 * ROUNDS })
     await close()
   }

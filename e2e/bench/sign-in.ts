@@ -14,7 +14,7 @@ export async function benchSignIn(): Promise<void> {
   let size = 0
   while (times.length < VISITS) {
     const { page, server, context, close } = await openClient()
-    // While the driver may stop requests, each waits for it.
+    // With routes set, the test's driver would delay each request, and so falsify the times.
     await context.unrouteAll()
     size = await sizeOf(page)
     await page.getByPlaceholder('请输入手机号').pressSequentially(sampleAccounts.alone.mobile, { delay: 40 })

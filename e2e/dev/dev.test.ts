@@ -9,7 +9,7 @@ page.on('pageerror', fault => faults.push(fault.message))
 
 const buttons = page.locator('.button-screen .lh-button')
 
-it('leads everywhere, and raises no error where there is no host', async () => {
+it('leads from the developers\' pages to all others, and raises no error without the desktop host', async () => {
   await page.getByPlaceholder('请输入内容').fill('/dev/currency')
   await page.getByRole('button', { name: '跳转' }).click()
   await page.waitForURL(/#\/dev\/currency$/)
@@ -38,7 +38,7 @@ it('shows every icon once, and copies the tag that draws it', async () => {
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('<svg-icon icon-class="add" style="width: 32px; height: 32px" />')
 })
 
-it('stores pictures from each field', async () => {
+it('stores pictures from each kind of upload field', async () => {
   const picture = 'service/samples/files/pictures/licence.jpg'
   for (const [address, title] of [['/dev/upload-img', '上传图片多项'], ['/dev/upload-debugging', '这是一个文本提示']] as const) {
     await go(page, address)

@@ -26,7 +26,7 @@ await rename('投标函')
 await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
 await page.getByRole('button', { name: '编辑', exact: true }).click()
 
-/** Puts the caret at the end of that document. */
+/** Opens the document of that name, and puts the caret at its end. */
 async function write(name: string) {
   await page.locator('.outline li', { hasText: name }).click()
   await page.locator('.document-editor header', { hasText: name }).waitFor()
@@ -70,10 +70,10 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
   await pictures.waitFor()
   await expect.poll(() => xmlOf('投标函')).toMatch(/<w:pStyle w:val="1"\/>(?:(?!<\/w:p>).)*投标报价.*总价.*800万元.*<w:drawing>/)
   expect(await xmlOf('投标函')).not.toContain('成本')
-  // The picture is as wide as in Word, and without what is cut off there.
+  // The picture is as wide as in Word, and cropped as there.
   expect(await xmlOf('投标函')).toMatch(/<wp:extent cx="571500".*<a:srcRect[^>]* l="25000"/)
 
-  // A line that is drawn in Word is no picture.
+  // Word also names a drawn line as an image. The user is told that it is missing, and the real picture is pasted all the same.
   await paste(page, chapter.replace('<!--End', '<img src="file:///C:/clip_image003.gif" v:shapes="直线">$&'), '投标报价', rtf)
   await page.getByRole('alertdialog').getByText('有图片粘贴失败，请逐张选中复制后再粘贴').waitFor()
   await expect.poll(() => pictures.count()).toBe(2)
@@ -88,7 +88,7 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
   for (const text of copied) expect(text).toMatch(/第三章 投标报价.*十二、措施费\s*十三、规费/s)
 })
 
-it('leaves the last line from Word above the heading that it is put before', async () => {
+it('keeps the last line of a text from Word a line of its own when it is pasted before a heading', async () => {
   await write('投标函')
   await page.keyboard.press('Control+Home')
   await paste(page, '<!--StartFragment--><p class=MsoNormal>工期说明</p><p class=MsoNormal>详见附表</p><!--EndFragment-->')
@@ -101,7 +101,7 @@ it('gives tables with merged cells all their lines, and columns as wide as they 
   await paste(page, `<table width=320><col width=40><col width=200><col width=80><tr><td colspan=3 class=xl66 width=320 style='border-right:.5pt solid black'>报价汇总</td></tr>
 <tr><td class=xl65 style='border-top:none'>序号</td><td class=xl65>名称</td><td class=xl65>金额</td></tr></table>`)
   await expect.poll(() => tableOf('报价汇总')).toMatch(/<w:insideV .*w="600"\/>.*w="3000"\/>.*w="1200"\/>.*报价汇总/)
-  // A row that is hidden in the spreadsheet still counts for the cell beside it.
+  // The merged cell spans three rows of the spreadsheet, one of which is hidden there and not pasted.
   await paste(page, `<table><tr><td class=xl65 rowspan=3>路基</td><td>挖方</td></tr><tr height=0 style='display:none'><td>成本</td></tr>
 <tr><td>填方</td></tr><tr><td>路面</td><td>沥青</td></tr></table>`)
   await expect.poll(async () => (await tableOf('路基'))?.match(/\p{Script=Han}+|<w:vMerge\/>/gu)).toEqual(['路基', '挖方', '<w:vMerge/>', '填方', '路面', '沥青'])
@@ -111,7 +111,7 @@ it('gives tables with merged cells all their lines, and columns as wide as they 
   await expect.poll(() => tableOf('桥梁')).toMatch(/<w:vMerge\/><w:tcBorders>.*桥梁(?!.*<w:tr>)/)
 })
 
-it('takes a picture that is copied from Word singly, once', async () => {
+it('pastes a single picture from Word only once', async () => {
   const sheet = sheetOf(page)
   const pictures = sheet.locator('.docx-page img')
   const before = await pictures.count()
@@ -130,7 +130,7 @@ it('takes a picture that is copied from Word singly, once', async () => {
   expect(await pictures.count()).toBe(before + 1)
 })
 
-it('takes the pictures that a Mac has copied with their names, and the names of other files', async () => {
+it('pastes picture files that a Mac has copied as pictures, and other files as their names', async () => {
   await write('投标函')
   const pictures = sheetOf(page).locator('.docx-page img')
   const before = await pictures.count()

@@ -26,7 +26,7 @@ const dialog = page.getByRole('dialog')
 const checklist = dialog.getByText(/^\d项$/)
 const years = page.locator('section', { has: page.getByRole('heading', { name: '财务资料' }) }).locator('tbody tr')
 
-/** Anew each time: going to another part of the same page would load nothing. */
+/** Loads the page anew, by way of an empty one: a change behind the "#" of its address loads nothing. */
 async function open() {
   const { href } = new URL(`#/workbench/bid-editing/data-filling?instId=${instId}`, page.url())
   await page.goto('about:blank')
@@ -40,7 +40,7 @@ it('saves all that was stored, whatever fails or comes late', async () => {
   await toast('暂时读不到')
   await answerNext(client, PEOPLE, { data: {}, times: 9 })
   const release = await holdNext(client, FINANCE)
-  // Nothing was read, so this reads again.
+  // Since the data couldn't be loaded, this button loads them again, and saves nothing.
   await button('保存草稿').click()
   await button('添加资料').click()
   await dialog.locator('tbody tr').first().waitFor()
@@ -84,7 +84,7 @@ it('shows what a colleague has saved at each return, until something is picked',
 
   await amount.fill('88')
   change({ guaranteeAmount: 99 })
-  // The page itself leads to where people are entered, so it names them as they are stored by now.
+  // The user may have gone from here to the people's page and renamed somebody, so the new name has to be shown.
   const { id, data } = service.store.persons.find(person => person.data.hasLegal === 1)!
   service.transaction(() => service.store.persons.patch(id, { data: { ...data, fullName: '沈听澜' } }))
   expect(await comeBack()).toBe(undefined)
@@ -92,7 +92,7 @@ it('shows what a colleague has saved at each return, until something is picked',
   expect(Number(await amount.inputValue())).toBe(88)
   await button('保存草稿').click()
   await toast('保存成功')
-  // What has just been saved is on show already.
+  // The page shows already what has just been saved, so it draws nothing anew.
   await years.first().evaluate(row => row.id = 'same')
   await comeBack()
   await page.waitForTimeout(200)
@@ -110,7 +110,7 @@ it('asks again for a bidder who did not load, and calls no paper missing meanwhi
   expect(await page.getByText('部分内容加载失败').count()).toBe(0)
 })
 
-it('calls neither people nor the company missing before they have come, and what stands below the licences stays there', async () => {
+it('calls neither people nor the company missing before they have loaded, and moves nothing on the page when they have', async () => {
   const releases = [await holdNext(client, PEOPLE), await holdNext(client, COMPANY)]
   await answerNext(client, PEOPLE, { hold: true, times: 20 })
   const covered = (title: string) => page.locator('section', { hasText: title }).locator('.el-loading-mask').first()
@@ -139,7 +139,7 @@ it('waits with saving for a file that is on its way', async () => {
   expect(stored().bidBondFile).toEqual({ fileId: expect.any(Number) })
 })
 
-it('leaves an amount that can not be read to its user', async () => {
+it('keeps an amount that it can\'t read, for its user to correct', async () => {
   await open()
   const amount = page.getByPlaceholder('担保金额')
   const before = stored().guaranteeAmount
@@ -152,7 +152,7 @@ it('leaves an amount that can not be read to its user', async () => {
   await expect.poll(() => stored().guaranteeAmount).toBe(5_000_000)
 })
 
-it('fills after a question, claims no success that is none, and forgets a fill whose dialog was closed', async () => {
+it('fills the documents after a question, reports no success where there is none, and forgets a filling whose dialog was closed', async () => {
   const start = async () => {
     await dialog.getByRole('button', { name: '开始填充' }).click()
     await button('确定').click()

@@ -33,7 +33,7 @@ const address = ({ instId }: { instId: number }, type = 'edit') => `/workbench/p
 const type = (text: string) => write(page, text)
 const textOf = (place: number) => textOfFile(service, splitsOf(service, first.instId)[place].docFileId)
 
-/** Anew, as after a start of the client. */
+/** Loads the page anew, as after a start of the client. */
 async function open(type = 'edit') {
   const { href } = new URL(`#${address(first, type)}`, page.url())
   await page.goto('about:blank')
@@ -41,7 +41,7 @@ async function open(type = 'edit') {
   await page.getByText('最近保存：20').waitFor()
 }
 
-it('has all that was typed after an immediate change of document, tab, mode or project', async () => {
+it('saves all that was typed right before a change of document, tab, mode or project', async () => {
   await open()
   await button('编辑').click()
   await type('换文档')
@@ -64,7 +64,7 @@ it('has all that was typed after an immediate change of document, tab, mode or p
   await page.getByText(`最近保存：${splitsOf(service, first.instId)[0].updateTime}`).waitFor()
 })
 
-it('lets nobody type into a document that is about to go, and goes back when the next one is refused', async () => {
+it('lets nobody type into a document that is being left, and returns to it when the next one is refused', async () => {
   await open()
   await button('编辑').click()
   await type('之前')
@@ -89,7 +89,7 @@ it('puts an import in the place of the document whose menu was used, and of no o
   const before = await textOf(3)
   const submit = button('确定提交')
   const cutSaving = () => client.context.route('**/office/documents/**', route => route.request().method() === 'POST' ? route.abort() : route.continue())
-  // While the driver may stop requests, it reads whole uploads along: half a minute for this one on a busy machine.
+  // With routes set, the test's driver would read the whole upload, too: half a minute for this file on a busy machine.
   await client.context.unrouteAll()
   const large = await (await openFolder())('资格审查资料.docx', 21 * 1024 ** 2)
   for (const code of [2001, undefined]) {
@@ -158,7 +158,7 @@ it('stops editing when the last document is deleted, so that a template can brin
   await button('更换模板').and(page.locator(':enabled')).waitFor()
 })
 
-it('keeps a comment while the documents are only looked at, and asks before it goes', async () => {
+it('keeps an unsent comment while the documents are only looked at, and asks before it is lost', async () => {
   await open()
   await button('项目动态').click()
   const comment = page.getByPlaceholder('请输入留言')
@@ -172,7 +172,7 @@ it('keeps a comment while the documents are only looked at, and asks before it g
     await button('取消').click()
     expect(await comment.inputValue()).toBe('封面还缺公章')
   }
-  // The comment also stays where the project has gone on meanwhile.
+  // The comment stays, too, when the project has gone on to its next step meanwhile.
   const standAt = (step: 50 | 60) => service.transaction(() => service.store.projects.patch(first.instId, { step }))
   standAt(60)
   await button('编辑').click()
@@ -206,7 +206,7 @@ it('keeps what is picked in the data filling while the documents are only looked
   await button('管理填充信息').waitFor()
 })
 
-it('tells of a finish only when it was neither refused nor cancelled', async () => {
+it('calls a bid finished only when that was neither refused nor cancelled', async () => {
   await open()
   const joining = page.getByText('正在为您整合一份完整标书，请稍后')
   const result = page.getByText('投标项目已进入标书审核环节')

@@ -17,7 +17,7 @@ const split = () => splitsOf(service, instId)[0]
 const DRAWING = 'http://schemas.openxmlformats.org/drawingml/2006'
 const size = 'cx="360000" cy="180000"'
 
-/** A seal to the right of its line, as Word writes it: in front of the text, before the line's first letter. */
+/** A seal that floats to the right of its line. Word writes it into the file before the line's first letter. */
 const seal = `<w:r><w:drawing><wp:anchor xmlns:wp="${DRAWING}/wordprocessingDrawing" simplePos="0" relativeHeight="1" behindDoc="0" locked="0" layoutInCell="1" allowOverlap="1"
 distT="0" distB="0" distL="0" distR="0"><wp:simplePos x="0" y="0"/><wp:positionH relativeFrom="column"><wp:posOffset>3600000</wp:posOffset></wp:positionH>
 <wp:positionV relativeFrom="paragraph"><wp:posOffset>0</wp:posOffset></wp:positionV><wp:extent ${size}/><wp:wrapNone/><wp:docPr id="1" name="章"/>
@@ -41,7 +41,7 @@ async function stored() {
   return xml.split('</w:p>').slice(0, -1).map(line => line.replace(/<w:drawing.*?<\/w:drawing>/gs, '▣').replace(/<[^>]*>/g, ''))
 }
 
-it('replaces and deletes beside a floating picture the letters that are shown as marked, and leaves the picture', async () => {
+it('replaces and deletes exactly the selected letters beside a floating picture, and leaves the picture', async () => {
   const lines = ['甲公司名称', '乙公司名称', '丙公司名称', '丁公司名称', '戊公司名称', '己公司名称', '庚公司名称']
   await putLines(lines)
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
@@ -50,7 +50,7 @@ it('replaces and deletes beside a floating picture the letters that are shown as
   await expect.poll(() => pictures.count()).toBe(lines.length)
   const driver = await context.newCDPSession(page)
 
-  /** Between the third letter of a line and the fourth. */
+  /** The place between the third and the fourth letter of a line. */
   async function middle(line: number) {
     const { x, y, width, height } = (await sheetOf(page).getByText(lines[line]).boundingBox())!
     return [x + width * 0.6, y + height / 2] as const
@@ -80,7 +80,7 @@ it('replaces and deletes beside a floating picture the letters that are shown as
   await driver.send('Input.insertText', { text: '新' })
   await page.mouse.click(...await middle(4))
   await press('Home', 'Delete')
-  // What is cut comes back with its picture.
+  // A line that is cut and pasted keeps its picture.
   await page.mouse.click(...await middle(6), { clickCount: 3 })
   await press('Control+x', 'Control+v', 'Control+v')
   await page.mouse.click(...await middle(5))

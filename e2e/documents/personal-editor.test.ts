@@ -96,7 +96,7 @@ it('asks before the tab is closed only while a document is being written', async
   await tab.waitFor({ state: 'detached' })
 })
 
-it('names the documents that an old template left unfilled, and claims no success where it left all', async () => {
+it('names the documents that an old template left unfilled, and reports a failure where it left all', async () => {
   const splits = splitsOf(service, other.instId)
   const { fileId } = service.files.add(Buffer.from('d0cf11e0a1b11ae1', 'hex'), '旧模板.doc')
   const fill = async (left: typeof splits) => {
@@ -112,7 +112,7 @@ it('names the documents that an old template left unfilled, and claims no succes
   await button('继续编辑标书').click()
   await fill(splits.slice(0, 1))
   await page.getByText(/^填充失败，/).waitFor()
-  // The question before it may still be closing.
+  // Another dialog may still be closing, so the right one is found by its text.
   await dialog.filter({ hasText: '即将为您填充以下' }).getByRole('button', { name: '取消' }).click()
 })
 
@@ -141,7 +141,7 @@ it('offers no filling and no other template once the data folder is gone, and no
   service.transaction(() => service.store.projects.patch(other.instId, { folder: undefined }))
   await go(page, address(other))
   await button('完成编辑标书').click()
-  // Nobody reviews a bid in this edition.
+  // The question mentions no review, as there is none in the personal edition.
   await page.getByText(/将为您整合一份完整标书。$/).waitFor()
   await button('取消').click()
   for (const name of ['管理填充信息', '一键填充标书', '更换模板']) await expect.poll(() => button(name).isDisabled()).toBe(true)

@@ -39,7 +39,7 @@ async function readOn(distance: number) {
 
 it('goes on where a document was left, and shows its beginning to another user', async () => {
   const leave = () => go(page, '/workbench/home')
-  /** A document that comes anew has taken the place of the one before. */
+  /** Clicks a button that loads the document anew, and waits until it has come. */
   const reopenBy = async (label: string) => Promise.all([page.waitForResponse('**/office/documents/*'), button(label).click()])
   const ways: [address: string, distance: number, ...comeBack: (() => unknown)[]][] = [
     [preview, 9000, leave, () => page.locator('.tags-view').getByRole('tab', { name: '预览' }).click()],

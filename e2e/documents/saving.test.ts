@@ -12,7 +12,7 @@ const address = `/workbench/page/edit-bidding-documents-page?instId=${instId}&ty
 const text = () => textOfFile(service, splitsOf(service, instId)[0].docFileId)
 const tab = page.locator('[id="tab-/workbench/page/edit-bidding-documents-page"]')
 
-it('lets go of what was written only once it is stored, and asks before all is closed until then', async () => {
+it('keeps trying to save what was written, and asks before the client is closed until that has succeeded', async () => {
   await go(page, address)
   await page.getByRole('button', { name: '编辑', exact: true }).click()
   await page.getByText('本次编辑将会实时保存').waitFor()
@@ -52,7 +52,7 @@ it('keeps older text in sight when the document was changed elsewhere, and lets 
   expect(await text()).toMatch(/这里的$/)
 })
 
-it('opens a document for reading once its project has gone on', async () => {
+it('opens a document only for reading once its project is at the next step', async () => {
   service.transaction(() => service.store.projects.patch(instId, { step: 60 }))
   await write(page, '太迟')
   await page.getByRole('alert').getByText('该文档已不能编辑，请重新打开查看').waitFor()

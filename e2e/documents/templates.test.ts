@@ -17,7 +17,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
 const card = (name: string) => page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
 
-it('replaces the documents only after the sentence was typed, and claims no success that is none', async () => {
+it('replaces the documents only after the confirming sentence was typed, and reports no success where there is none', async () => {
   const [{ instId }] = tasksOf(service, 'creator', 50)
   const choose = async (sentence: string) => {
     await card('公路工程施工投标文件').getByRole('button', { name: '选择模板' }).click()

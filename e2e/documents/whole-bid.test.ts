@@ -24,7 +24,7 @@ async function pick(add: string, column: number): Promise<string> {
   return name
 }
 
-/** Tells the text of the joined document. */
+/** Finishes the bid, and tells the text of its joined document. */
 async function finish(instId: number): Promise<string> {
   await button('完成编辑标书').click()
   await button('确定').click()
@@ -51,7 +51,7 @@ it('brings what was picked, filled in and corrected by hand into the joined docu
   for (const part of ['手工更正', ...picked]) expect(text).toContain(part)
 })
 
-it('leaves no codes of templates in a bid whose data were saved, but never filled in', async () => {
+it('leaves no placeholders of templates in a bid whose data were saved, but never filled in', async () => {
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${withData.instId}&type=edit&pageCode=50`)
   const text = await finish(withData.instId)
   expect(text).toContain(`致：${withData.ownerName}`)

@@ -60,9 +60,9 @@ it('adds a person, and each of the papers without touching the others', async ()
   await dialog.first().waitFor({ state: 'hidden' })
 })
 
-it('has each page of a contract once and at its place, also where some came at a second drop', async () => {
+it('has each page of a contract once and in order, also where some were dropped only later', async () => {
   const scan = await openFolder()
-  // Windows begins with the page that was clicked last or is under the mouse, and names pictures from web pages in its own way.
+  // Windows hands over dragged files beginning with the one under the mouse, and saves pictures from web pages as ".jfif".
   const pages = await Promise.all([6, 1, 2, 3, 4, 5].map(page => scan(`${page}.${page === 5 ? 'jfif' : 'jpg'}`, page === 4 ? 4_000_000 : page)))
   const names = async () => (await dialog.locator('.lh-upload li').allInnerTexts()).slice(2).join(' ')
   await rows.filter({ hasText: '沈听澜' }).getByRole('button', { name: '劳动合同', exact: true }).click()
@@ -71,7 +71,7 @@ it('has each page of a contract once and at its place, also where some came at a
   await page.route('**/contract/upload', route => route.abort(), { times: 2 })
   const refused = page.getByText('「4.jpg」未上传：上传的文件大小不能超过 3 M!').waitFor()
   await Promise.all([refused, drop(dialog.locator('.drop-area'), pages)])
-  // The pages are sent side by side, so any two may be the lost ones.
+  // All pages are sent at the same time, so any two may be the lost ones.
   await expect.poll(names).toMatch(/^\S+ \S+ \S+$/)
   await dialog.locator('.lh-upload > .el-loading-mask').waitFor({ state: 'hidden' })
   await scan('4.jpg', 40)
@@ -106,7 +106,7 @@ it('clears a search that was made when another kind of people is shown, but not 
   expect(await name.inputValue()).toBe('还没查')
 })
 
-it('names a person among the works as corrected, at once', async () => {
+it('shows a person\'s corrected name in the list of works at once', async () => {
   const records = (type: string) => go(page, `/workbench/enterprise-info?type=${type}`)
   await records('achievement')
   const manager = rows.first().locator('td').nth(6)

@@ -23,7 +23,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const rows = page.locator('.el-table__body tr').filter({ visible: true })
 const dialog = page.getByRole('dialog')
 
-it('reads the licence from its picture, and saves nothing in the place of what has not come', async () => {
+it('fills in the licence from its picture, and overwrites nothing that hasn\'t loaded', async () => {
   await answerNext(client, `${INFORMATION}/ent_info_get`, { code: 1001, message: '暂时读不到' })
   await go(page, '/workbench/enterprise-info')
   await button('重试').click()
@@ -95,7 +95,7 @@ it('takes back what the picture of another company\'s licence said, but not what
   await button('取消').click()
 })
 
-it('edits what is stored by then, and offers people who were entered since', async () => {
+it('edits a record as it is stored at that moment, and offers people who were entered meanwhile', async () => {
   const { store, transaction } = client.server.service
   const { entId } = mainCompany(client.server.service)
   const [other] = store.persons.filter(person => person.entId === entId && person.data.hasLegal !== 1)
@@ -111,7 +111,7 @@ it('edits what is stored by then, and offers people who were entered since', asy
   await button('取消').click()
 })
 
-it('keeps what was entered after a refusal, and deletes what was asked about', async () => {
+it('keeps what was entered when the service refuses it, and deletes only the record that its question names', async () => {
   await tab('财务信息').click()
   await rows.first().waitFor()
   await rows.first().getByText('编辑').click()
@@ -134,7 +134,7 @@ it('keeps what was entered after a refusal, and deletes what was asked about', a
 
   const total = page.getByText(/^共 \d+ 条$/).filter({ visible: true })
   expect(await total.innerText()).toBe('共 12 条')
-  // The browser draws a cell's text, and tells it by `innerText`, only once the cell was in sight.
+  // `textContent`, since `innerText` is empty until the cell has once been in sight.
   const secondYear = async () => (await rows.nth(1).filter({ hasText: /20\d\d/ }).textContent())!.match(/20\d\d/)![0]
   const asked = `是否删除${await secondYear()}年的财务信息`
   await rows.nth(1).getByText('删除').click()
@@ -143,7 +143,7 @@ it('keeps what was entered after a refusal, and deletes what was asked about', a
   await toast('删除成功')
   await expect.poll(() => total.innerText()).toBe('共 11 条')
 
-  // A colleague was faster.
+  // A colleague has already deleted the record.
   const { store, transaction } = client.server.service
   const year = await secondYear()
   const { entId } = mainCompany(client.server.service)
@@ -168,7 +168,7 @@ it('never shows records of one kind among another', async () => {
   await askedAgain
 })
 
-it('saves nothing in the place of an empty answer, and keeps a date that stands alone', async () => {
+it('overwrites no record that came empty, and keeps an end date that has no start date', async () => {
   await answerNext(client, `${FINANCE}/do_finance_getdtl`, { data: null })
   await tab('财务信息').click()
   await rows.first().getByText('编辑').click()
@@ -217,7 +217,7 @@ it('gives a qualification the levels that were picked', async () => {
   expect(await row.getByRole('listitem').allInnerTexts()).toEqual(['建筑工程施工总承包一级', '建筑工程施工总承包特级'])
 })
 
-it('offers to load choices again by a click only where one works', async () => {
+it('offers to load choices again by a click only where the field can be clicked', async () => {
   const dictionaries = '/lh-comp/pws/dict/'
   await go(page, '/workbench/enterprise-info?type=baseInfo')
   await answerNext(client, dictionaries, { code: 1001, times: 50 })

@@ -38,12 +38,12 @@ it('works for the other company as soon as the service does, and closes the page
   await page.waitForURL('**/*#/enterprise/index')
   await button('后退').click()
   await page.waitForURL('**/*#/desktop')
-  // They don't keep its records there.
+  // In this company the user has no right to its records, so the tile for them goes.
   await tile('企业中心').waitFor()
   await tile('企业资料').waitFor({ state: 'detached' })
 })
 
-it('knows for whom the service works also where only the answer to a change was lost', async () => {
+it('knows the present company also where the answer to a change of company was lost', async () => {
   await go(page, '/enterprise/index')
   await page.route(`**${CHOOSE}`, async (route) => {
     await route.fetch({ url: client.server.address + CHOOSE })
@@ -77,7 +77,7 @@ it.each([
   await other.context().close()
 })
 
-it('leads out without a word who was removed from a company', async () => {
+it('leads a user who was removed from the company into the personal edition, without an error', async () => {
   const other = await openBeside(client, 'bystander')
   const { userId } = sampleUser(service, 'bystander')
   service.transaction(() => service.store.members.removeWhere(member => member.userId === userId))
@@ -87,7 +87,7 @@ it('leads out without a word who was removed from a company', async () => {
   await other.context().close()
 })
 
-it('shows no figures that have not come', async () => {
+it('shows no figures before they have loaded', async () => {
   await go(page, '/enterprise/manage')
   await page.getByText('公司总人数/人').waitFor()
   await answerNext(client, '/lh-comp/uws/ent_rbac/ent/detail', { code: 1001 })
@@ -110,7 +110,7 @@ it('shows no figures that have not come', async () => {
   await page.getByText('更新失败，以下是之前的内容').waitFor({ state: 'detached' })
 })
 
-it('keeps a certification as a draft that lacks things, but none that can\'t be read', async () => {
+it('saves an incomplete certification as a draft, but not one with values that can\'t be read', async () => {
   const other = await openBeside(client, 'creator')
   const { userId } = sampleUser(service, 'creator')
   const press = (name: string) => other.getByRole('button', { name, exact: true }).click()

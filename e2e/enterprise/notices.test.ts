@@ -15,7 +15,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const stored = () => service.store.notices.filter(notice => notice.noticeTitle === TITLE)
 const footer = (name: string) => sheet.locator('.el-dialog__footer').getByRole('button', { name, exact: true })
 
-it('writes to a department and one more person: kept, scheduled, moved, cancelled, sent and withdrawn', async () => {
+it('takes a notice to a department and one more person through all its states: draft, scheduled, moved, cancelled, sent and withdrawn', async () => {
   await button('发布新公告').click()
   await footer('发送').click()
   await toast('收件人不能为空')
@@ -89,7 +89,7 @@ it('asks about no changes where a draft was only looked at, though the editor ha
   await sheet.waitFor({ state: 'hidden' })
 })
 
-it('sends what stood there at the click, and opens nothing over the next notice', async () => {
+it('sends a notice as it stood at the click, and lets no late answer open anything over the next notice', async () => {
   const [mine, next] = service.store.notices.filter(notice => notice.noticeStatus === 1)
   const department = service.store.departments.find(({ deptName }) => deptName === '财务部')!
   service.transaction(() => service.store.notices.patch(mine.entNoticeId, { recipients: [department.deptId] }))
@@ -106,7 +106,7 @@ it('sends what stood there at the click, and opens nothing over the next notice'
   await expect.poll(title).toBe(next.noticeTitle)
   await release()
   const stateOf = ({ entNoticeId }: typeof mine) => service.store.notices.get(entNoticeId)?.noticeStatus
-  // The toast of the journey before may still be there.
+  // The stored notices tell that it was sent: a message on the page may still be that of an earlier test.
   await expect.poll(() => [stateOf(mine), stateOf(next)]).toEqual([3, 1])
   await page.keyboard.press('Escape')
   await sheet.waitFor({ state: 'hidden' })
@@ -152,7 +152,7 @@ it('leaves the next notice open when the one before is stored late', async () =>
 it('asks whoever would close the client while a notice is written or sent, and keeps that question when it has been sent', async () => {
   const question = page.getByText('当前有正在编辑的内容，是否离开当前页面')
   const confirm = page.locator('.work-confirm')
-  // In place of the window's own buttons, which no veil covers and no browser has.
+  // Stands for the window's own buttons, which a browser lacks. They can be clicked through any veil, and so is this one.
   const leave = () => page.getByTitle('刷新').dispatchEvent('click')
   await button('确定', confirm).click()
   await sheet.waitFor({ state: 'hidden' })
@@ -198,7 +198,7 @@ it('sends to a stored recipient of whom only id and name are known', async () =>
   const [{ entNoticeId, noticeTitle }] = service.store.notices.filter(notice => notice.noticeStatus === 2)
   const [other, { userId, realName }] = mainMembers(service)
   await answerNext(client, '/lh-comp/uws/ent/notice/detail', { data: { noticeTitle, noticeContent: '请查收', noticeTgtDeptList: [{ id: userId, label: realName }] } })
-  // A department may have the same id.
+  // A department may have the same id as a member.
   const children = [{ id: userId, label: '同号的部门', children: [{ id: other.userId, label: other.realName, userDeptId: userId }] }, { id: userId, label: realName, userDeptId: 1 }]
   await answerNext(client, '/lh-comp/uws/ent/notice/select_user', { data: { id: 1, label: '公司', children }, times: 9 })
   await page.reload()
@@ -251,7 +251,7 @@ it('shows a preview over the text, which stays open, and goes on with the draft 
   await toast('定时发送成功')
   expect(notices()).toMatchObject([{ noticeStatus: 2, sendTime: `${day} 08:05:00` }])
 
-  // The time that was looked at last is that of another notice.
+  // Looks at another notice's time, which must not be offered for this one afterwards.
   await tab('待发送')
   const others = page.locator('article').filter({ hasNotText: title })
   await others.getByText('修改时间').first().click()
@@ -269,7 +269,7 @@ it('shows a preview over the text, which stays open, and goes on with the draft 
   await sheet.waitFor({ state: 'hidden' })
   expect(notices()).toMatchObject([{ noticeStatus: 2, noticeContent: expect.stringContaining('周末三人'), sendTime: `${day} 08:05:00` }])
 
-  // A colleague goes on with the draft that a preview has made.
+  // A preview stores the text as a draft, which a colleague then changes.
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
   await expect.poll(() => sheet.locator('.jodit-wysiwyg').innerText()).toContain('周末三人')
   await preview('每晚两人，周末三人')
@@ -286,7 +286,7 @@ it('shows a preview over the text, which stays open, and goes on with the draft 
   await page.locator('article').filter({ hasText: title }).getByText('编辑').click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
   await sheet.getByPlaceholder('请输入公告标题').fill(`${title}（二）`)
-  // Whoever would leave before the preview has come sees that first.
+  // If the user wants to leave before the preview has come, the preview takes the place of the question.
   const question = page.getByText('当前页面有内容未保存，确认退出吗？')
   const release = await holdNext(client, '/lh-comp/uws/ent/notice/send')
   await ask()

@@ -8,7 +8,7 @@ const { page, server: { service } } = await forFile(openClient({ as: 'estimator'
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const told = page.locator('.el-message').filter({ hasText: '权限不足，请联系企业管理员操作' })
 
-it('shows the company\'s data to who may only read them, without anything that the service would refuse', async () => {
+it('shows the company\'s data to members who may only read them, without buttons that the service would refuse', async () => {
   await go(page, '/workbench/enterprise-info')
   await page.getByRole('textbox', { name: '企业名称' }).waitFor()
   expect(await button('编辑').count()).toBe(0)

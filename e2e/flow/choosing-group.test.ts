@@ -56,7 +56,7 @@ it('shows whom a colleague has put into the group also where the change was canc
   expect(await leader()).toBe('吴清和')
 })
 
-it('shows who does more than six steps with their whole names, in a row that scrolls', async () => {
+it('shows the people of more than six steps with their whole names, in a row that scrolls', async () => {
   const { store } = service
   const group = store.bidGroups.find(({ groupName }) => groupName === '园林项目投标组')!
   service.transaction(() => {

@@ -47,7 +47,7 @@ async function refuseTwice(path: ServicePath, name: string, on = page) {
   }
 }
 
-it('makes a project once and hands it to a bid group, and keeps the word of its success until the user returns', async () => {
+it('makes a project once and hands it to a bid group, and shows the success until the user has come back and seen it', async () => {
   await button('下一步').click()
   await expect.poll(() => page.locator('.el-form-item__error').count()).toBe(7)
   await fill('溪源片区管网工程')
@@ -102,7 +102,7 @@ it('lets a member who assigns nobody add the tender file afterwards', async () =
   await member.getByText('当前项目暂无招标文件，建议您请点击下方完成文件上传').waitFor()
   await member.locator('input[type=file]').setInputFiles(file('招标文件.pdf'))
   await member.getByTitle('删除').waitFor()
-  // Only 进入工作台 hands the file to the project.
+  // The uploaded file is added to the project only by a click on 进入工作台.
   await go(member, '/workbench/home')
   await member.getByRole('tab', { name: '创建成功' }).press('Delete')
   await button('取消', member).click()
@@ -114,7 +114,7 @@ it('lets a member who assigns nobody add the tender file afterwards', async () =
   await member.context().close()
 })
 
-it('ends with its success when the service says nothing more than that', async () => {
+it('shows the success also when the service\'s answer holds no data', async () => {
   const member = await openBeside(client, 'specialist')
   await go(member, CREATION)
   await fill('溪源片区照明工程', member)
@@ -168,7 +168,7 @@ it('turns a notice into a group\'s project at once', async () => {
   await button('查看公告源地址').click()
   await page.waitForURL(/#\/web-view/)
 
-  // If its project was ended meanwhile, the notice can be taken up once more.
+  // Once the project made from this notice was ended, another one can be made from it.
   const [{ instId }] = projects(project => project.projSecId === projSecId)
   service.transaction(() => service.store.projects.patch(instId, { state: 'terminated' }))
   await page.getByRole('tab', { name: '创建投标项目' }).last().click()

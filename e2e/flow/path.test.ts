@@ -19,7 +19,7 @@ async function ask<Path extends ServicePath>(who: SampleAccount, path: Path, req
   return data
 }
 
-/** A project entered by hand, in the hands of a new group. */
+/** Makes a new bid group, and a project that is entered by hand and given to it. */
 async function begin() {
   const { service } = client.server
   const key = (who: SampleAccount) => `${mainCompany(service).entId}_${sampleUser(service, who).userId}`
@@ -45,7 +45,7 @@ async function begin() {
 
 it('leads a project through the hands of all its members, also when they take something back', async () => {
   const instId = await begin()
-  /** Opens the time line anew and there the current step's page. */
+  /** Opens the project's time line, and from there the page of the current step. */
   async function enter(page: Page, step: string) {
     await go(page, `/workbench/page/view-decisions-page?instId=${instId}`)
     const current = page.locator('.bidding-process .current')
@@ -61,7 +61,7 @@ it('leads a project through the hands of all its members, also when they take so
     await press(page, confirm)
   }
 
-  /** What came of a step, where the project is now, and back to the workbench. */
+  /** Checks the result of a step and where the project is said to be now, and goes back to the workbench. */
   async function ends(page: Page, title: string, whereTo: string) {
     await page.getByRole('heading', { name: title, exact: true }).waitFor()
     await page.getByText(whereTo, { exact: true }).waitFor()
@@ -93,7 +93,7 @@ it('leads a project through the hands of all its members, also when they take so
   await press(estimator, '撤回')
   await press(estimator, '确认')
   await estimator.getByText('撤回成功').waitFor()
-  // The page on which the estimate was taken back takes the corrected one.
+  // The corrected estimate can be handed in on the same page on which the former one was taken back.
   await estimate()
 
   await enter(supervisor, '成本测算审核')

@@ -13,7 +13,7 @@ const address = () => new URL(page.url()).hash
 const start = page.url()
 
 beforeEach(async () => {
-  // Going to another part of the same page would load nothing.
+  // By way of an empty page, since a change behind the "#" of an address loads nothing.
   await page.goto('about:blank')
   await page.goto(start)
   await page.locator('time').first().waitFor()
@@ -34,7 +34,7 @@ it('asks again for events that did not come, and never says that there are none'
   await page.locator('time').first().waitFor()
 })
 
-it('keeps a comment until it is taken, and sends it once', async () => {
+it('keeps a comment until the service has accepted it, and sends it once', async () => {
   const box = page.getByPlaceholder('请输入留言')
   await box.fill('塔吊只能放在\n操场一侧')
   for (const code of [1001, 2001]) {
@@ -51,7 +51,7 @@ it('keeps a comment until it is taken, and sends it once', async () => {
   await expect.poll(() => box.inputValue()).toBe('')
   await expect.poll(() => page.locator('li p', { hasText: '塔吊' }).count()).toBe(1)
 
-  // The next comment may still be with the input method when this one is taken.
+  // The user is already writing the next comment, with an input method, when this one is stored.
   await box.fill('塔吊已装好')
   release = await holdNext(client, COMMENT)
   await button('发送').click()
@@ -62,7 +62,7 @@ it('keeps a comment until it is taken, and sends it once', async () => {
   expect(await box.inputValue()).toBe('shigong')
 })
 
-it('notes a signature only once it is confirmed and taken', async () => {
+it('shows a signature only once the user has confirmed it and the service accepted it', async () => {
   const sign = async () => {
     await button('已完成签章').click()
     await button('确定').click()

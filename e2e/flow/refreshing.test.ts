@@ -12,7 +12,7 @@ const { page, server: { service } } = client
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const text = page.locator('.work textarea').first()
 
-/** What a colleague does meanwhile. */
+/** Does something with the project as a colleague. */
 function act(instId: number, action: Action) {
   const { userId } = sampleUser(service, 'administrator')
   const steps = [{ code: 50 as const, status: 0 as const, executors: [sampleUser(service, 'creator').userId] }]
@@ -38,7 +38,7 @@ it.each<[page: string, step: StepCode, colleague: Action, ...buttons: string[]]>
   if (written) {
     for (const name of [offered, ...further]) await button(name).click()
     await page.getByText('项目状态已变更，请刷新后重试').first().waitFor()
-    // Another tab and back is no refresh.
+    // A visit to another tab brings the buttons up to date, but leaves what was written.
     await go(page, '/desktop')
     await page.goBack()
     await expect.poll(() => button(offered).count()).toBe(0)

@@ -48,7 +48,7 @@ it.each<[name: string, step: StepCode, state: Project['state'], type: 'edit' | '
   for (const [path, first, ...further] of ways) {
     const written = type === 'edit' ? page.locator('.work textarea').first() : page.locator('[placeholder=请输入审批意见]:visible')
     if (type === 'watch') await button(first).click()
-    // The page before stays until this one has come.
+    // The former page stays on display until this one has loaded.
     await expect.poll(() => written.inputValue()).not.toBe('写好的话')
     await written.fill('写好的话')
     for (const code of [1001, 2001]) {
@@ -100,7 +100,7 @@ it('never puts what was written for one project into another, whatever is still 
   expect(store.projects.get(first.instId)!.state).toBe('collected')
 })
 
-it('keeps text and files while the tender file is read, and tells of a submission when its page is back', async () => {
+it('keeps text and files while the tender file is read, and reports a submission when the user is back on its page', async () => {
   const project = projectsAt(0, 'collected').find(({ bidFlowFile }) => bidFlowFile)!
   const tab = page.getByRole('tab', { name: '投标审核' })
   await analyse(project)
@@ -125,7 +125,7 @@ it('keeps text and files while the tender file is read, and tells of a submissio
   expect(store.projects.get(project.instId)!.attachments[10]).toHaveLength(1)
 })
 
-it('starts without a record of the step, and adds one row at a double click', async () => {
+it('opens a step that has no data yet, and adds only one row at a double click', async () => {
   await answerNext(client, `${flow}/inst_start/analysis/detail`, { data: null })
   await open('analysis-review-page', projectsAt(10)[0])
   await text.waitFor()
@@ -135,7 +135,7 @@ it('starts without a record of the step, and adds one row at a double click', as
   await upload('开标记录.pdf')
   await page.getByText('开标记录.pdf').waitFor()
   expect(await page.getByRole('textbox', { name: '企业名称' }).count()).toBe(2)
-  // The file counts already, and can't be taken back.
+  // The file belongs to the project as soon as it is uploaded, and can't be deleted.
   expect(await page.getByTitle('删除').count()).toBe(0)
   await close()
   await giveUp()
@@ -153,7 +153,7 @@ it('lists the receipts of an earlier visit, and none twice', async () => {
     expect(await files.locator('.name').allTextContents()).toEqual(papers.slice(0, count))
     await upload(papers[0])
     await files.filter({ hasText: paper }).waitFor()
-    // Coming back from another tab, the page finds the receipt in the record.
+    // After a visit to another tab, the page has the receipt from the stored project.
     await go(page, '/desktop')
     await page.goBack()
     await files.filter({ hasText: paper }).getByTitle('预览').waitFor()
@@ -162,7 +162,7 @@ it('lists the receipts of an earlier visit, and none twice', async () => {
   }
 })
 
-it('keeps an opening without an outcome open, and ends with one', async () => {
+it('ends a project at its bid opening only when the outcome is recorded', async () => {
   const [project] = projectsAt(80)
   await open('record-open-bid-page', project)
   const save = async (outcome: string) => {
@@ -183,7 +183,7 @@ it('keeps an opening without an outcome open, and ends with one', async () => {
   expect(store.projects.get(project.instId)!.state).toBe('finished')
 })
 
-it('hands in no time that can\'t be read, and the one that was meant', async () => {
+it('refuses a time that can\'t be read, and understands one that is written in words', async () => {
   const [project] = projectsAt(70)
   await open('record-submit-res-page', project)
   const time = page.locator('.work .texts input')
@@ -267,9 +267,9 @@ it('leads from an agreed analysis to those who will work on it, and ends a proje
   await result.getByText('投标项目已进入回收站').waitFor()
 })
 
-it('asks before typed text is lost, not about what was only read or is stored', async () => {
+it('asks before typed text is lost, but not where all was only read or is stored', async () => {
   const closed = (title: string) => page.getByRole('tab', { name: title, exact: true }).waitFor({ state: 'detached' })
-  // The form makes rounded numbers of the fees.
+  // The form rounds the fees as it loads them, which must not count as typed.
   await answerNext(client, `${flow}/inst_mgr/cost/calc/detail`, { data: { bidEntryFee: '300.00', bidFormFee: '0.126' } })
   await open('enter-calculation-page', projectsAt(20)[0])
   await expect.poll(() => page.getByRole('textbox', { name: '投标报名费' }).inputValue()).toBe('300.00')

@@ -11,7 +11,7 @@ const { page } = client
 const template = (name: string) => page.locator('.flow-manage li').filter({ has: page.getByRole('button', { name }) })
 const steps = () => page.locator('.flow-chain b').allTextContents()
 
-it('shows the steps of the chosen template, and turns a switch back that was not taken', async () => {
+it('shows the steps of the chosen template, and turns a switch back when the service refuses it', async () => {
   await answerNext(client, `${TEMPLATES}/list`, { code: 1001 })
   await page.evaluate(() => location.hash = '/workbench/flow-manage')
   await page.getByRole('button', { name: '重试' }).click()
@@ -45,7 +45,7 @@ it('shows the steps of the chosen template, and turns a switch back that was not
   expect(await turn.isChecked()).toBe(false)
 })
 
-it('turns a template on again for who has turned it off by mistake, however late the first answer comes', async () => {
+it('turns a template on again when it was turned off by mistake, however late the first answer comes', async () => {
   const turn = template('标准投标流程').getByRole('switch')
   const asked: unknown[] = []
   page.on('request', request => request.url().endsWith(SWITCH) && asked.push(request.postDataJSON().data.openStatus))

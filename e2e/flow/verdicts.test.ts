@@ -10,7 +10,7 @@ import { go } from '../support/sign-in'
 
 const EVENTS = '/lh-bidctr/uws/proj/bidflow/dynamic/list'
 
-/** The reviewer's clock leaps without the service's. */
+/** The test sets the reviewer's clock ahead, but not the service's, so the sign-in has to last longer. */
 const client = await forFile(openClient({ as: 'supervisor', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page: reviewer, server: { service } } = client
 const estimator = await openBeside(client, 'estimator')
@@ -113,7 +113,7 @@ it('takes a verdict on a bid after a comment, and none after the bid was written
   await press(reviewer, '审核通过', '确定提交', '返回工作台')
   expect(stepOf(project)).toBe(70)
 
-  // If a verdict is taken back while its reviewer looks at another tab, the bid is there to be judged again.
+  // The reviewer takes the verdict back, and goes to another tab before that is answered. At the return, the bid can be judged again.
   await reviewer.waitForURL(/#\/workbench\/home$/)
   await go(reviewer, `/workbench/page/enter-bid-review-page?instId=${instId}&type=watch&pageCode=60`)
   const answer = await holdNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_audit/doc_recall')
@@ -125,7 +125,7 @@ it('takes a verdict on a bid after a comment, and none after the bid was written
   await button(reviewer, '审核通过').waitFor()
   expect(stepOf(project)).toBe(60)
 
-  // A colleague has sent the bid back, and a part is corrected: there is no whole bid to be read.
+  // A colleague has sent the bid back. While a part of it is corrected, there is no finished document to be read.
   act('administrator', 'returnReview')
   const { attachments } = service.store.projects.get(instId)!
   service.transaction(() => service.store.projects.patch(instId, { attachments: { ...attachments, 50: [] } }))
@@ -148,7 +148,7 @@ it('ends no project that a colleague has just decided to bid for', async () => {
     const now = service.store.projects.get(instId)!
     move(service, actorOn(service, now, sampleUser(service, 'administrator').userId)!, now, 'decide', { note: '可以投标' })
   })
-  // The page shows the decision to whoever comes back after ten minutes, behind the dialog.
+  // When the reviewer comes back after ten minutes, the page behind the dialog shows the colleague's decision.
   await reviewer.clock.runFor(1000)
   await reviewer.clock.setSystemTime(await reviewer.evaluate(() => Date.now() + 600_000))
   await reviewer.mouse.move(400, 5)

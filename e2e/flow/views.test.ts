@@ -42,7 +42,7 @@ it('keeps the chosen tab for the next project, shows nothing of the former one, 
   await page.locator('.tags-view').getByRole('tab', { name: '项目列表' }).click()
   await page.locator('time').first().waitFor()
   expect(asked).toBe(2)
-  // A list that knows the project at another step brings the page up to date, which then asks about the step where it really is.
+  // Opened for another step than the project has, the page loads the project anew, and then asks about its real step.
   await go(page, `/workbench/page/cost-estimation-page?instId=${second.instId}&type=0&pageCode=80`)
   await expect.poll(() => asked).toBe(4)
 
@@ -51,7 +51,7 @@ it('keeps the chosen tab for the next project, shows nothing of the former one, 
   expect(await tab('投标流程').getAttribute('aria-selected')).toBe('true')
 })
 
-it('shows how far the project is now to whom has gone on with it, and the way to the next step if that is theirs', async () => {
+it('shows users who have finished a step where the project is now, with a button to the next step if that is theirs, too', async () => {
   const project = at(30).find(({ group }) => group?.groupName === '重点项目专班')!
   const current = page.locator('.bidding-process .current')
   await open(project)
@@ -80,7 +80,7 @@ it('says at a return what it could not bring up to date, and asks for that again
   }
 })
 
-it('adds members once they are confirmed and taken, and forgets those given up', async () => {
+it('adds members only once they are confirmed and the service accepts them, and forgets those whose choice was cancelled', async () => {
   const [project] = at(20)
   const dialog = page.getByRole('dialog', { name: '管理项目成员' })
   const count = (people: number) => dialog.getByText(`成员（共${people}人）`).waitFor()
@@ -94,7 +94,7 @@ it('adds members once they are confirmed and taken, and forgets those given up',
   }
 
   await open(project, 'page/view-decisions-page')
-  // Whom a colleague has added since must not be dropped.
+  // A member whom a colleague has added meanwhile must not be removed.
   const colleague = mainMembers(client.server.service).find(({ userId }) => !project.members.includes(userId))!
   transaction(() => store.projects.patch(project.instId, { members: [...project.members, colleague.userId] }))
   await button('管理项目成员').click()
@@ -157,7 +157,7 @@ it.each(['page/view-decisions-page', 'recycle-project-details'])('shows at once 
   await page.locator('.current').getByText('已关闭').waitFor()
 })
 
-it('shows a project of which hardly anything is known, and none in its place that has gone', async () => {
+it('shows a project of which hardly anything is known, and no longer shows it once the service has none', async () => {
   const [{ instId }] = at(20)
   const address = `/workbench/page/view-decisions-page?instId=${instId}`
   await answerNext(client, `${INSTANCE}/detail`, { data: { instId, projUsers: null, canManagement: true, canHandle: true } })
@@ -173,7 +173,7 @@ it('shows a project of which hardly anything is known, and none in its place tha
   await button('管理项目成员').waitFor({ state: 'detached' })
 })
 
-it('manages nothing from the recycle bin', async () => {
+it('offers no managing of a project in the recycle bin', async () => {
   const [project] = at(10)
   await open(project, 'recycle-project-details')
   await button('管理项目成员').waitFor()

@@ -9,7 +9,7 @@ import { write } from '../support/documents'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
-/** The page's clock leaps without the service's. */
+/** The test sets the page's clock ahead, but not the service's, so the sign-in has to last longer. */
 const client = await forFile(openClient({ as: 'creator', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
 await takeTime(page)
@@ -18,21 +18,21 @@ const asked: string[] = []
 page.on('request', request => asked.push(new URL(request.url()).pathname))
 const COMPANIES = '**/bind/detail'
 
-/** The client starts anew with a clock that leaps. From noon on: at midnight the lists load by themselves. */
+/** Starts the client anew at noon: if the test set the clock ahead past midnight, the lists would load by themselves. */
 async function takeTime(on: Page) {
   await on.clock.setSystemTime(new Date().setHours(36, 0, 0, 0))
   await on.reload()
   await on.getByRole('tab', { name: '首页' }).waitFor()
 }
 
-/** Ten minutes without a movement. The last one may be noticed up to a second late. */
+/** The user moves nothing for ten minutes. The client may notice the last movement a second late, so that is waited for first. */
 async function sleep(on: Page = page) {
   await on.clock.runFor(1000)
   await on.clock.setSystemTime(await on.evaluate(() => Date.now() + 600_000))
   asked.length = 0
 }
 
-/** Nobody is there while the client brings itself up to date. */
+/** The user stays away until the client has brought itself up to date. */
 async function leave(on: Page = page) {
   const learnt = on.waitForResponse(COMPANIES)
   await sleep(on)
@@ -47,7 +47,7 @@ function handOver(projName: string, who: 'creator' | 'alone' = 'creator') {
   service.transaction(() => service.store.projects.put({ ...task, projName, instId: service.nextId(), steps }))
 }
 
-it('shows what has come since the last movement before anybody is back, and leaves what was done there', async () => {
+it('brings a page up to date before its absent user is back, and leaves what was typed there', async () => {
   const word = page.getByRole('textbox').first()
   const names = page.locator('.vmo-table .name')
   const waiting = page.getByRole('tab', { name: /^未完成/ })
@@ -102,7 +102,7 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   await go(page, '/workbench/my-task')
   await rows.getByText('按下的工程').waitFor()
 
-  // The answer comes while the button is held down.
+  // The list changes while the mouse button is held down.
   handOver('压住时移交的工程')
   const release = await holdNext(client, TASKS)
   const asking = page.waitForRequest(`**${TASKS}`)
@@ -117,7 +117,7 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   await page.waitForTimeout(1000)
   expect(page.url()).toContain('/workbench/my-task')
 
-  // The first movement is the press itself. The client has just looked, and won't do so by itself for the next seconds.
+  // The user returns with the press itself. The client has just asked for changes, and won't do so by itself for the next seconds.
   await leave()
   await aimAtFirst()
   handOver('移交在先的工程')
@@ -166,7 +166,7 @@ it('tells a reviewer at the return that a colleague has changed what is judged',
   const updated = page.waitForResponse('**/cost/calc/detail')
   await leave()
   await (await updated).finished()
-  // Long enough for a message to come and go.
+  // A message that came now would be gone before the user is back.
   for (let second = 0; second < 5; second++) await page.clock.runFor(1000)
   await page.mouse.move(Math.random() * 100, 5)
   await page.getByText('内容已更新，请重新审核').waitFor()
@@ -199,7 +199,7 @@ it('stores an open memo as soon as the window is left, and shows what its user h
   await page.keyboard.press('Escape')
 })
 
-it('opens no document anew that is written or reviewed, lets a film play on, and counts no reader twice', async () => {
+it('doesn\'t reload a document that is written or reviewed, lets a film play on, and counts no reader twice', async () => {
   const [written] = tasksOf(service, 'creator', 50)
   const [reviewed] = tasksOf(service, 'creator', 60)
   const productOf = (prodType: number) => service.store.products.find(product => product.rootId === 1000 && product.prodType === prodType)!.prodId

@@ -5,7 +5,7 @@ import { forFile, openClient } from '../support/client'
 import { go } from '../support/sign-in'
 import { file } from '../support/uploads'
 
-/** The page's clock leaps without the service's. */
+/** The test sets the page's clock ahead, but not the service's, so the sign-in has to last longer. */
 const client = await forFile(openClient({ as: 'inTwoCompanies', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
 const { userId } = sampleUser(service, 'inTwoCompanies')
@@ -15,11 +15,11 @@ const membership = service.store.members.find(member => member.entId === first &
 
 const COMPANIES = '/lh-comp/uws/ent_rbac/ent/bind/detail'
 const question = page.locator('.work-confirm')
-/** The question before may still be fading out. */
+/** Takes the last question, since an earlier one may still be fading out. */
 const press = (name: string) => question.last().getByRole('button', { name, exact: true }).click()
 const changeElsewhere = (currentEntId: number) => service.transaction(() => service.store.users.patch(userId, { currentEntId }))
 const current = () => service.store.users.get(userId)!.currentEntId
-/** No timer runs while the computer sleeps. */
+/** The computer sleeps for ten minutes, in which no timer runs. */
 const sleep = async () => page.clock.setSystemTime(await page.evaluate(() => Date.now() + 600_000))
 const tabs = () => page.locator('.tags-view').getByRole('tab').allTextContents()
 
@@ -48,7 +48,7 @@ it('leads whoever has changed the company elsewhere back to the former one, with
 })
 
 it('shows the former company’s records again beside a half-filled form', async () => {
-  // From noon on: at midnight the lists load by themselves.
+  // Begins at noon: if the test set the clock ahead past midnight, the lists would load by themselves.
   await page.clock.setSystemTime(new Date().setHours(36, 0, 0, 0))
   const people = '/workbench/enterprise-info?type=projectPersonnel'
   const names = () => page.locator('.vmo-table tbody td:nth-child(3)').allTextContents()
@@ -68,7 +68,7 @@ it('shows the former company’s records again beside a half-filled form', async
   expect(await name.inputValue()).toBe('顾长')
 })
 
-it('leads on in the new company, and closes the pages of the former one', async () => {
+it('lets the user go on in the new company, and closes the pages of the former one', async () => {
   changeElsewhere(second)
   await go(page, '/headlines/index')
   await press('进入新企业')
@@ -105,7 +105,7 @@ it('asks whoever comes back to the computer about the company before anything is
   await expect.poll(current).toBe(second)
 })
 
-it('asks also where the computer wakes before its network, or slept a minute after the last movement', async () => {
+it('asks about the company also where the computer slept right after the last movement, and wakes before its network', async () => {
   await go(page, '/headlines/index')
   await page.route('**/bind/detail', route => route.abort())
   changeElsewhere(first)
@@ -120,7 +120,7 @@ it('asks also where the computer wakes before its network, or slept a minute aft
   await expect.poll(current).toBe(second)
 })
 
-it('takes up no notice for the other company by the first Enter of a day, and answers no question by the next', async () => {
+it('starts no bid for the wrong company when Enter is the first key after a pause, and answers no question by the next Enter', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await go(page, '/national-bid/index')
   const takeUp = () => page.getByRole('button', { name: '加入制标列表', exact: true }).first().click()
@@ -207,7 +207,7 @@ it('adds a template to the company it was written for, though Enter is pressed j
   expect(service.store.documentTemplates.filter(({ tpltName }) => tpltName === '桥梁技术标').map(({ entId }) => entId)).toEqual([second])
 })
 
-it('brings the page on display up to date only once it is settled for which company', async () => {
+it('brings the page on display up to date only once the user has chosen the company', async () => {
   const LIST = '/lh-bidctr/uws/proj/bidflow/project_inf/all'
   await go(page, '/workbench/allBiddingProjects')
   await page.locator('.vmo-table').waitFor()
@@ -232,7 +232,7 @@ it('offers no way back into a company that the user has left', async () => {
   changeElsewhere(first)
   await go(page, '/workbench/my-task')
   await last.waitFor()
-  // The next page is opened before the way back is answered.
+  // The answers come late, so that the next page is opened before them.
   await answerNext(client, COMPANIES, { hold: 1000, times: 2 })
   await press('返回原企业')
   await expect.poll(current).toBe(second)

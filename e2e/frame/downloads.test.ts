@@ -15,7 +15,7 @@ let away = false
 /** Whether the server below sends the end of a file, too: until then a download goes on, however late its page is looked at. */
 let whole = false
 
-/** Sends a file in thirty pieces, ten a second, unless it is away. Of another one it tells only the type, once it may be had. */
+/** Sends a file in thirty pieces, ten a second, or nothing while it is `away`. The file at `/9f3a` comes whole, with its type but no name. */
 const slow = createServer((request, reply) => {
   if (request.url === '/9f3a') return void reply.writeHead(away ? 403 : 200, { 'Content-Type': 'application/pdf' }).end('%PDF-1.7')
   if (away) return void request.destroy()
@@ -47,7 +47,7 @@ function downloadSlowly() {
   return download(`${site()}/`)
 }
 
-it('follows a download from the pill to the page, through a pause', async () => {
+it('shows a download in the corner and on its page, also through a pause', async () => {
   const { page, server } = desktop
   const { files, store } = server.service
   await download(files.show(store.files.find(file => file.fileName.endsWith('.pdf'))!.fileId).url)
@@ -73,7 +73,7 @@ it('follows a download from the pill to the page, through a pause', async () => 
   expect(await rows.textContent()).toContain('drawings.zip')
 })
 
-it('downloads an export file again after its address has ended', async () => {
+it('downloads an export file again after its address has expired', async () => {
   const { page, server } = desktop
   const [{ paidResId, fileId }] = server.service.store.exportFiles.all()
   await page.getByPlaceholder('搜索下载内容').fill('')

@@ -31,7 +31,7 @@ async function openAndClose() {
 let polls = 0
 page.on('response', response => polls += Number(response.url().includes('user_msg_srctype_statistics_query')))
 
-/** The next poll starts its wait when the last one's answer has arrived, which the page's own clock can't tell. */
+/** Sets the clock ahead until so many polls were answered: each one begins its wait only after the answer to the last. */
 async function poll(times: number) {
   for (const wanted = polls + times; polls < wanted;) await page.clock.runFor(10_000)
 }
@@ -44,19 +44,19 @@ async function held() {
   return { heap: value('JSHeapUsedSize') / 1024 ** 2, nodes: value('Nodes'), listeners: value('JSEventListeners') }
 }
 
-it('holds no more after two hours of polling, with twenty pages opened and closed again and again', async () => {
-  // What loads on first use, and what the engine compiles, comes to rest first.
+it('takes no more memory after two hours of polling, with twenty pages opened and closed again and again', async () => {
+  // The first rounds don't count: code that loads on first use, and what the browser compiles, takes memory once.
   for (let round = 0; round < ROUNDS / 2; round++) await openAndClose()
   const before = await held()
   for (let round = 0; round < ROUNDS; round++) {
     await openAndClose()
     await poll(POLLS / ROUNDS)
   }
-  // A busy machine lets go of the last pages a little later.
+  // A busy machine frees the memory of the last pages a little later.
   let after = await held()
   for (let look = 0; look < 20 && after.nodes > before.nodes; look++) after = await held()
   expect(after.nodes).toBeLessThanOrEqual(before.nodes)
   expect(after.listeners).toBeLessThanOrEqual(before.listeners)
-  // The engine goes on compiling for a while, and the test's own clock keeps a log. A page that stayed would count for each round.
+  // The browser still compiles a little, and the test's clock keeps a log. A page that isn't freed would add more than this, in each round.
   expect(after.heap - before.heap).toBeLessThan(4)
 }, 300_000)

@@ -11,14 +11,14 @@ const tool = (name: string) => page.locator('.tool-row').getByRole('button', { n
 const panel = () => page.getByRole('dialog').first()
 const toast = (text: string) => page.locator('.el-message', { hasText: text }).waitFor()
 
-it('lights up for unread messages until they are read', async () => {
+it('marks the button of messages until all are read', async () => {
   const { store } = client.server.service
   const { userId } = sampleUser(client.server.service, 'creator')
   const unread = () => store.messages.filter(message => message.userId === userId && !message.read).length
   expect(unread()).toBeGreaterThan(0)
   await page.locator('.prompt').waitFor()
 
-  // What the desktop asks for by itself would take the refusal.
+  // Otherwise a request that the desktop sends by itself would get the refusal ordered here.
   await page.waitForLoadState('networkidle')
   await answerNext(client, '/lh-comp/uws/msgctr/user_msg_inf/do_user_msg_rcd_query', { code: 1001 })
   await tool('消息').click()
@@ -56,7 +56,7 @@ it('lights up for unread messages until they are read', async () => {
 it('saves each switch of the message settings', async () => {
   await panel().getByRole('button', { name: '消息设置' }).click()
   const settings = page.getByRole('dialog', { name: '消息设置' })
-  // Each change is saved and read again. What is still being read would take the refusals below.
+  // After each change the settings are loaded again. That is waited for, or it would get a refusal that is ordered below.
   const change = (name: string) => Promise.all([page.waitForResponse('**/do_user_msg_cfg_get'), settings.getByText(name).click()])
   await settings.getByText('团队消息-通知').waitFor()
   await change('团队消息-通知')
@@ -75,7 +75,7 @@ it('saves each switch of the message settings', async () => {
   await panel().getByRole('button', { name: '关闭' }).click()
 })
 
-it('answers questions in its help', async () => {
+it('finds answers in its help', async () => {
   await tool('帮助').click()
   await panel().getByText('忘记密码怎么办？').click()
   await panel().getByText('输入注册手机号并完成短信验证').waitFor()

@@ -92,7 +92,7 @@ it('opens the files of a project, each with its own document', async () => {
   await page.locator('#tenderDocuments header b').getByText(second.fileName).waitFor()
 })
 
-it('opens a document at a return only if it hadn\'t come before', async () => {
+it('loads a document again at a return only if it couldn\'t be loaded before', async () => {
   const { fileId, fileName } = second
   const requests: string[] = []
   await page.route('**/office/documents/*', (route) => {

@@ -6,12 +6,12 @@ import { forFile, openBeside, openClient } from '../support/client'
 import { tasksOf } from '../support/projects'
 import { go } from '../support/sign-in'
 
-/** The page's clock leaps without the service's. */
+/** The test sets the page's clock ahead, but not the service's, so the sign-in has to last longer. */
 const client = await forFile(openClient({ as: 'creator', clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
 
 let hours = 0
-/** A movement may be noticed up to a second late. After the leap it would count as a return to the page in front. */
+/** The client may notice a movement a second late. That is waited for, or the movement would count as the user's return after the hour. */
 async function anHourPasses() {
   await page.clock.runFor(1000)
   await page.clock.setSystemTime(Date.now() + ++hours * 3_600_000)
@@ -145,7 +145,7 @@ it('leaves page, ticks, place and typed words as they were, and older rows after
     for (const { id, data } of persons.filter(({ data }) => data.fullName === second[1])) persons.patch(id, { data: { ...data, fullName: '新名字' } })
   })
   await anHourPasses()
-  // The page may ask once more before it is left.
+  // Refuses several times, since the page may ask once more before the user leaves it.
   await answerNext(client, PERSONS, { code: 1001, times: 9 })
   await back()
   await page.getByText('更新失败，以下是之前的内容').waitFor()
@@ -158,7 +158,7 @@ it('leaves page, ticks, place and typed words as they were, and older rows after
   expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('还没查询')
 })
 
-it('stands at the same one of fifty certificates again', async () => {
+it('shows the same one of fifty certificates again at a return', async () => {
   const certificates = service.store.qualificationCertificates
   service.transaction(() => {
     for (const { entId, data } of certificates.all()) for (let copy = 0; copy < 4; copy++) certificates.put({ id: service.nextId(), entId, data })
@@ -196,7 +196,7 @@ it('keeps what is switched before the page has been brought up to date', async (
 })
 
 it('shows the new day’s notices under 今日, whatever has been typed since', async () => {
-  // The hours that have passed may have led into the next day.
+  // Earlier tests have set the clock ahead, maybe into the next day.
   await page.clock.setSystemTime(Date.now())
   publish('昨天发布的道路工程')
   await go(page, '/national-bid/index')

@@ -49,7 +49,7 @@ it('marks words, turns pages and goes back as often as it is clicked', async () 
 it.each([
   ['/workbench/home', '.el-sub-menu__title', '.el-sub-menu.is-opened', 1],
   ['/team/operationLog', '.el-pagination .el-select__wrapper', '.el-select-dropdown:visible', 0],
-])('leaves open what a double click opens, and the keys with it: %s', async (address, opener, opened, afterEscape) => {
+])('leaves open what a double click opens, with the focus in it: %s', async (address, opener, opened, afterEscape) => {
   await go(page, address)
   await clickQuickly(page.locator(opener).first())
   await page.waitForTimeout(300)
@@ -58,7 +58,7 @@ it.each([
   await expect.poll(() => page.locator(opened).count()).toBe(afterEscape)
 })
 
-it('hears the next click in a carousel, which lets no `mousedown` through', async () => {
+it('acts on the next click in a carousel, which lets no `mousedown` through', async () => {
   await go(page, '/team/member-joining-approval/waitingApproval')
   await clickQuickly(button('同意加入').first())
   await go(page, '/workbench/home')
@@ -66,7 +66,7 @@ it('hears the next click in a carousel, which lets no `mousedown` through', asyn
   await page.waitForURL(/collect-robot/)
 })
 
-it('hears the next click on what was disabled or veiled as the first one came', async () => {
+it('acts on the second click where the first one met a disabled button or a veil', async () => {
   const press = async (clickCount: number) => {
     await page.mouse.down({ clickCount })
     await page.mouse.up({ clickCount })
@@ -86,7 +86,7 @@ it('hears the next click on what was disabled or veiled as the first one came', 
   await go(page, '/workbench/allBiddingProjects')
   const open = button('查看项目').first()
   await open.waitFor()
-  // The veil of the first loading fades out.
+  // Waits until the veil of the first loading has faded out.
   await page.locator('.el-loading-mask').waitFor({ state: 'detached' })
   const listed = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/project_inf/all')
   await button('重置').click()
@@ -99,7 +99,7 @@ it('hears the next click on what was disabled or veiled as the first one came', 
   await page.waitForURL(/instId/)
 })
 
-it.each([['/workbench/allBiddingProjects', 'td a.name'], ['/national-bid/index', '.bid-card dd']])('marks a name without following it: %s', async (address, name) => {
+it.each([['/workbench/allBiddingProjects', 'td a.name'], ['/national-bid/index', '.bid-card dd']])('lets a name be selected by a double click without opening its page: %s', async (address, name) => {
   await go(page, address)
   await page.locator(name).first().hover({ position: { x: 2, y: 8 } })
   await page.mouse.down()
@@ -116,7 +116,7 @@ it.each([
   ['/workbench/home', '.foot a span'],
   ['/headlines/index', '.news-item img'],
   ['/national-bid/index', '.bid-card .tender'],
-])('follows a click whose hand moves a little: %s', async (address, target) => {
+])('follows a link though the mouse moves a little during the click: %s', async (address, target) => {
   await go(page, address)
   await page.locator(target).first().hover()
   const { x, y, height } = (await page.locator(target).first().boundingBox())!
@@ -127,7 +127,7 @@ it.each([
   await page.waitForURL(url => !url.hash.startsWith(`#${address}`))
 })
 
-it('leaves a question to the next Enter, however long the one that raised it is held', async () => {
+it('answers a question only by a new press of Enter, however long the one that raised it is held', async () => {
   await go(page, '/workbench/bidGroup')
   const groups = page.locator('tbody tr')
   const remove = button('删除').first()

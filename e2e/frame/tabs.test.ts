@@ -73,7 +73,7 @@ it('starts the page anew on refresh, and leaves one tab beside the desktop when 
   expect(await search().inputValue()).toBe('')
 })
 
-it('lets whoever comes back by a click write on at the same place, in a form, a document or its search, while no key reaches the tab', async () => {
+it('lets a user who comes back by a click on a tab go on typing at the same place, in a form, a document or its search', async () => {
   const { keyboard } = page
   const hasKeys = (field: Locator) => field.and(page.locator(':focus')).waitFor()
   const name = page.getByRole('textbox', { name: '招标项目名称' })
@@ -89,7 +89,7 @@ it('lets whoever comes back by a click write on at the same place, in a form, a 
   await page.getByRole('button', { name: '编辑', exact: true }).click()
   await write(page, 'xz')
   await keyboard.press('ArrowLeft')
-  // A Chinese word that is still open as the tab is clicked.
+  // A Chinese word isn't finished yet in the input method when the tab is clicked.
   await (await page.context().newCDPSession(page)).send('Input.imeSetComposition', { text: 'xi', selectionStart: 2, selectionEnd: 2 })
 
   await form.click()
@@ -97,7 +97,7 @@ it('lets whoever comes back by a click write on at the same place, in a form, a 
   await keyboard.type('b')
   await form.click()
   await keyboard.type('cx')
-  // If a tab that was dragged had the keys, Backspace would close its page.
+  // If a tab got the focus by being dragged, Backspace would close its page.
   await document.hover()
   await page.mouse.down()
   await page.mouse.move(800, 400, { steps: 3 })
@@ -117,7 +117,7 @@ it('lets whoever comes back by a click write on at the same place, in a form, a 
   await keyboard.press('Control+f')
   await keyboard.type('xy')
 
-  // Whoever cancels the closing of a tab goes on in the form.
+  // A user who cancels the closing of a tab can write on in its form.
   await form.click()
   await hasKeys(name)
   for (const answer of ['取消', '确认关闭']) {
@@ -130,7 +130,7 @@ it('lets whoever comes back by a click write on at the same place, in a form, a 
   await document.locator('.is-icon-close').click()
 })
 
-it('lets who comes back by a tab or by 后退, or closes a panel, write on within a number', async () => {
+it('lets a user who comes back by a tab or by 后退, or closes a panel, go on typing within a number', async () => {
   const tool = (name: string) => page.locator('.tool-row').getByRole('button', { name }).click()
   const fee = page.getByRole('textbox', { name: '标书费' })
   const [project] = tasksOf(service, 'creator', 30)
@@ -152,14 +152,14 @@ it('lets who comes back by a tab or by 后退, or closes a panel, write on withi
   await page.getByRole('button', { name: '确认关闭' }).click()
 })
 
-it('gives no keys to a date field, which would open, nor takes them from a tab that the keyboard has chosen', async () => {
+it('gives the focus back to no date field, which would open, and leaves it on a tab that was chosen by the keyboard', async () => {
   const { keyboard } = page
   await go(page, '/workbench/index/create-bidding-project')
   await page.locator('.date-control input:visible').first().click()
   const days = page.locator('.el-picker-panel:visible')
   await days.waitFor()
   const isLeft = () => expect.poll(async () => [await days.count(), await page.locator(':focus').count()]).toEqual([0, 0])
-  // The next space would press a button that has the keys.
+  // If this button kept the focus, the next blank that is typed would press it.
   await page.locator('.tool-row').getByRole('button', { name: '反馈' }).click()
   await page.getByRole('dialog').getByPlaceholder('请输入内容').press('Escape')
   await isLeft()

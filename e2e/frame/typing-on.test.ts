@@ -17,7 +17,7 @@ async function typeOn() {
   await page.waitForTimeout(300)
 }
 
-it('deletes no memo, sends no half comment and gives up no page where its user types on after Tab or Escape', async () => {
+it('deletes no memo, sends no half comment and leaves no page when its user goes on typing after Tab or Escape', async () => {
   await button('备忘录').click()
   const memos = page.locator('.tasks textarea')
   await memos.first().focus()
@@ -51,7 +51,7 @@ it.each([
   ['/team/operationLog', '操作人'],
   ['/app-store', '请输入要搜索的内容'],
   ['/team/operationLog', '操作时间'],
-])('lets a value be marked from the room beside it, and written before: %s %s', async (address, name) => {
+])('lets a value be selected by dragging from the room beside it, and written in front of: %s %s', async (address, name) => {
   await go(page, address)
   const field = page.getByRole('textbox', { name })
   await field.fill('2027-01-15')
@@ -60,7 +60,7 @@ it.each([
     return { left: left + parseFloat(getComputedStyle(input).paddingLeft), right: input.closest('.el-input__wrapper')!.getBoundingClientRect().right, y: top + height / 2 }
   })
   const { mouse } = page
-  // In a period, another field stands at the right.
+  // In a field for a period, the box of the second date takes the room at the right.
   for (const [from, to] of name === '操作时间' ? [[left - 6, left + 90]] : [[left - 6, left + 90], [right - 6, left]]) {
     await field.fill('2027-01-15')
     await page.keyboard.press('Escape')

@@ -10,7 +10,7 @@ const tile = (name: string) => desktop.page.locator('.application', { hasText: n
 const pages = () => desktop.page.locator('.drag-grid ul').evaluateAll(pages =>
   pages.map(page => [...page.querySelectorAll('.application b')].map(name => name.textContent)))
 
-/** The window still grows when its first tiles are drawn. */
+/** Waits for the tiles and for the window's full size: it still grows when the first tiles are drawn. */
 async function stands() {
   await tile('资源库').waitFor()
   await desktop.page.waitForFunction(() => innerWidth === 1920)
@@ -18,14 +18,14 @@ async function stands() {
 
 async function drag(name: string, target: () => Promise<{ x: number, y: number } | null>) {
   const { mouse } = desktop.page
-  // The pages still move to the middle of a window that has just grown: what is pressed by an older place is another tile.
+  // `hover` waits until the tile stands still. In a window that has just grown it still moves, and another tile would be pressed.
   await tile(name).hover({ position: { x: 40, y: 40 } })
   const from = (await tile(name).boundingBox())!
   await mouse.down()
   await mouse.move(from.x + 50, from.y + 50, { steps: 3 })
   const to = (await target())!
   await mouse.move(to.x, to.y, { steps: 12 })
-  // The lists make room first, and look only when the mouse moves.
+  // The other tiles make room only while the mouse moves, so it goes on until they have.
   await expect.poll(async () => {
     to.x += 1
     await mouse.move(to.x, to.y)
@@ -62,7 +62,7 @@ it('keeps the desktop as its user has arranged it', async () => {
   await stands()
   expect(await pages()).toEqual(arranged)
 
-  // What was moved is kept though nobody has left the arranging.
+  // A moved tile keeps its place, even if the client ends before its user has finished arranging.
   await drag('收标机器人', async () => {
     const box = (await tile('我的足迹').boundingBox())!
     return { x: box.x + 60, y: box.y + 40 }

@@ -86,7 +86,7 @@ it('shows another wallpaper at once, and again after a restart', async () => {
   await expect.poll(wallpaper).toBe(chosen)
 })
 
-it('keeps memos, and sends them when they are left', async () => {
+it('keeps memos, and saves each one when it is left', async () => {
   const mine = () => client.server.service.store.memos.filter(memo => memo.userId === creator().userId)
   const first = () => mine().find(memo => memo.memoTitle === '本周要办')!.memoContentList.map(item => [item.content, item.competeStatus])
   const tasks = () => page.locator('.tasks textarea').evaluateAll(fields => fields.map(field => (field as HTMLTextAreaElement).value))
@@ -100,7 +100,7 @@ it('keeps memos, and sends them when they are left', async () => {
 
   await page.getByRole('button', { name: '开标前检查' }).click()
   await expect.poll(first).toContainEqual(['确认保证金到账', 1])
-  // The former memo stays open until its saving is answered.
+  // The former memo stays open until it is saved.
   await expect.poll(() => page.getByLabel('标题').inputValue()).toBe('开标前检查')
   await page.getByLabel('标题').fill('开标前')
   await page.getByPlaceholder('添加备忘录').fill('备好印章')

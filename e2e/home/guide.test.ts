@@ -54,7 +54,7 @@ it('shows no step before it is known to be the user\'s, and can be closed meanwh
   await guide().getByRole('heading', { name: '等待申请通过' }).waitFor()
 })
 
-it('takes someone without a company into one', async () => {
+it('leads a user without a company into one', async () => {
   await signIn(page, 'alone', '/person-workbench/home')
   await go(page, '/desktop')
   await open()
@@ -139,7 +139,7 @@ it('welcomes whom a colleague has let in meanwhile', async () => {
   await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
 })
 
-it('leads who has founded a company out of the personal edition into it', async () => {
+it('leads a user who has founded a company from the personal edition into it', async () => {
   const { store, transaction } = service
   const { userId } = sampleUser(service, 'underReview')
   transaction(() => store.users.patch(userId, { useVersionType: VERSION_PERSONAL }))

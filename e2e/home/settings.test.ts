@@ -16,7 +16,7 @@ const toast = (text: string) => page.locator('.el-message', { hasText: text }).f
 async function typeCode() {
   client.server.service.settings.nextCodes.push('246810')
   await button('获取短信验证码').click()
-  // The message of an earlier code may still be on show.
+  // The field gets the focus once the code is sent. The message that tells so may still be that of an earlier code.
   await page.locator('input[placeholder=请输入验证码]:focus').waitFor()
   await page.keyboard.type('246810')
 }
@@ -58,7 +58,7 @@ it.each([
     input.setSelectionRange(at, at)
     const clipboardData = new DataTransfer()
     clipboardData.setData('text/plain', pasted)
-    // The browser itself inserts only what a user pastes.
+    // The browser inserts nothing after a feigned `paste` event, so the test does.
     if (input.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))) document.execCommand('insertText', false, pasted)
   }, [at, pasted] as const)
   expect(await name.inputValue()).toBe(shown)

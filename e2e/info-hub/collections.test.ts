@@ -32,7 +32,7 @@ async function listed(act: () => Promise<unknown>) {
   return asked.at(-1)
 }
 
-it('lists the marks of each module and kind', async () => {
+it('lists the stars and footprints of each module and kind', async () => {
   expect(await listed(() => go(page, '/footprint'))).toMatchObject({ path: NOTICES, data: { ifBrowse: true, bidFlowStepStatusList: [1] } })
   expect(await listed(() => tab('中标公示').click())).toMatchObject({ data: { bidFlowStepStatusList: [5] } })
   expect(await listed(() => tab('资源库').click())).toMatchObject({ path: RESOURCES, data: { flag: 1, typeId: 2000 } })
@@ -46,7 +46,7 @@ it('lists the marks of each module and kind', async () => {
   expect(asked.length).toBe(before + 1)
 })
 
-it('draws only what was chosen last', async () => {
+it('shows only the list that was chosen last', async () => {
   await go(page, '/footprint')
   const release = await holdNext(client, RESOURCES)
   await tab('建筑课程').click()
@@ -84,7 +84,7 @@ it('lists at once what was just read and starred', async () => {
   await reader.getByRole('button', { name: '我的收藏' }).click()
   await expect.poll(async () => (await names.allInnerTexts())[0]).toBe(titles.at(-1))
 
-  // The tab of headlines is open by now.
+  // This headline opens in a tab that is there already. What is read and starred in it has to be listed, too.
   await reader.getByRole('article').filter({ hasText: titles.at(-1) }).first().click()
   await reader.getByRole('button', { name: '上一篇' }).click()
   await nextIsShown()

@@ -25,7 +25,7 @@ const film = page.locator('video')
 const second = (film: Locator) => film.evaluate((film: HTMLVideoElement) => film.currentTime)
 const plays = () => expect.poll(() => second(film)).toBeGreaterThan(0.2)
 
-it('plays a course to its last lesson, which comes as a stream, and keeps the second behind other tabs', async () => {
+it('plays a course to its last lesson, which is a stream, and goes on at the same second after a visit to another tab', async () => {
   const [first, , last] = lessonsOf(films)
   await go(page, `/resource/architecture-courses/video?prodId=${films.prodId}`)
   await title(first.resName).waitFor()

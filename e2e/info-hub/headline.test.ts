@@ -63,7 +63,7 @@ it('stars nothing that is refused, and offers nothing for what is not there', as
   await read(second.infoTitle)
 })
 
-it('asks for a headline\'s code only once, but again after a failure', async () => {
+it('loads a headline\'s QR code only once, but again after a failure', async () => {
   const asked: string[] = []
   page.on('request', request => request.url().endsWith(CODE) && asked.push(request.postData()!))
   await go(page, `/headlines/detail?id=${first.infoId}`)

@@ -9,7 +9,7 @@ const WORDS = '/lh-comp/pws/news/search/do_get_news_info_by_es/keyword'
 const client = await forFile(openClient({ as: 'bystander' }))
 const { page, server: { service } } = client
 
-/** What was asked for, without the list of hotspots. */
+/** The requests for headlines, but for those for the hotspots. */
 const asked: { pageNum: number, data: Record<string, unknown> }[] = []
 page.on('request', (request) => {
   const body = request.url().endsWith(LIST) && request.postDataJSON()
@@ -112,7 +112,7 @@ it('shows a search again as it was left, and starts another only for another add
   expect(await tab('政策解读').getAttribute('aria-selected')).toBe('true')
 })
 
-it('grows from its first page on when another search opens it, however far down the one before was left', async () => {
+it('begins another search at its first page, however far down the former one was left', async () => {
   const toEnd = () => page.locator('.lh-scroll-page').filter({ visible: true }).evaluate(place => place.scrollTo(0, place.scrollHeight))
   await search(() => go(page, '/headlines/search?word=&type=6'))
   await expect.poll(async () => {
@@ -168,7 +168,7 @@ it('draws a headline by its pictures, and opens none that was taken down', async
 it('goes on without regions and hotspots, and asks for them again', async () => {
   await go(page, '/headlines/index')
   await answerNext(client, '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get', { code: 1001 })
-  // The hotspots are asked for first.
+  // This refuses the hotspots, which the page asks for before the headlines.
   await answerNext(client, LIST, { code: 1001 })
   await page.reload()
   await cards.first().waitFor()

@@ -22,7 +22,7 @@ const box = shown.getByRole('textbox')
 const openTab = (name: string) => page.locator('header').getByRole('tab', { name }).click()
 const query = () => Object.fromEntries(new URLSearchParams(page.url().split('?')[1]))
 
-/** What a path is asked from now on. */
+/** Notes the requests to a path from now on. */
 function watchFor(path: ServicePath) {
   const asked: { pageNum: number, data: Record<string, unknown> }[] = []
   page.on('request', request => request.url().endsWith(path) && asked.push(request.postDataJSON()))
@@ -73,7 +73,7 @@ it('finds a document by a word, and shows the search again as it was left', asyn
   expect(asked.map(({ data }) => data.prodName)).toEqual(['高层住宅施工组织设计'])
 })
 
-it('loads a list that comes to life behind another tab only when it is looked at, a page at a time', async () => {
+it('loads a list behind another tab only when its user looks at it, a page at a time', async () => {
   const asked = watchFor(LIST)
   const release = await holdNext(client, TYPES)
   const arrived = page.waitForResponse(`**${TYPES}`)
@@ -112,7 +112,7 @@ it('moves the carousel on to the next page, also after a failure, and asks once 
 
   await carousel.getByRole('button', { name: /^施工方案/ }).click()
   await carousel.getByRole('button', { name: '市政工程' }).click()
-  // The driver's own click waits until the list stands still. On a busy machine, the page would ask for the first choice meanwhile.
+  // `click` would wait until the list stands still, and on a busy machine the page would ask for the first choice meanwhile.
   await carousel.getByRole('button', { name: '施工方案-市政工程' }).dispatchEvent('click')
   await carousel.getByRole('button', { name: '安全专项' }).dispatchEvent('click')
   await slides.filter({ hasText: '安全专项' }).first().waitFor()
@@ -122,7 +122,7 @@ it('moves the carousel on to the next page, also after a failure, and asks once 
   await carousel.getByRole('tab', { name: '合同与表格' }).click()
   await expect.poll(() => slides.count()).toBe(5)
   expect(await button('下一个').count()).toBe(0)
-  // There is room for four.
+  // At this width there is room for only four of the five.
   await page.setViewportSize({ width: 1280, height: 900 })
   await next()
   await page.setViewportSize({ width: 1600, height: 900 })
@@ -143,7 +143,7 @@ it('tells prices, and opens no product that was taken down', async () => {
   expect(page.url()).toContain('/industry-topics/')
 })
 
-it('hears a search while another one is on its way, and each once', async () => {
+it('carries out a search that is made while another one is on its way, and each only once', async () => {
   const asked = watchFor(LIST)
   const release = await holdNext(client, LIST, { times: 2 })
   for (const words of ['桥梁', '工程', '工程']) {
@@ -156,7 +156,7 @@ it('hears a search while another one is on its way, and each once', async () => 
   expect(asked.map(({ data }) => data.prodName)).toEqual(['桥梁', '工程'])
 })
 
-it('goes on where a list broke off, and says of none that it is empty', async () => {
+it('goes on where a list failed to load, and calls none of them empty', async () => {
   await answerNext(client, TYPES, { code: 1001 })
   await go(page, '/resource/knowledge-classroom/index')
   await shown.getByText('网络开小差').waitFor()
@@ -207,7 +207,7 @@ it('shows a long list again where it was left', async () => {
   await page.waitForTimeout(300)
   const before = await place()
   await openTab('资源库')
-  // Only after a while out of the document cards forget how high they were.
+  // The browser forgets the height of the cards only when they have been off the page for a while.
   await page.waitForTimeout(500)
   await openTab('行业报告')
   await cards.first().waitFor()

@@ -3,7 +3,7 @@ import { forFile, openGallery } from '../support/client'
 
 const { page } = await forFile(openGallery('carousel'))
 const press = (name: string) => page.getByRole('button', { name }).click()
-/** What the gallery tells: the page of the one carousel, the left card of the other, and the clicks on either. */
+/** A line of the page that names the slide of the one carousel, the left card of the other, and the clicks on either. */
 const state = () => page.locator('output').textContent()
 
 async function drag(text: string, by: number, rest = 0) {

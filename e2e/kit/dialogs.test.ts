@@ -6,7 +6,7 @@ const client = await forFile(openGallery('dialogs-kept'))
 const button = (name: string) => client.page.getByRole('button', { name, exact: true })
 const told = () => client.page.locator('output').textContent()
 
-it('opens a dialog that closes only on purpose and steps aside with its page', async () => {
+it('opens a dialog that closes only on purpose, and hides it while its page is hidden', async () => {
   const { page } = client
   const dialog = page.getByRole('dialog', { name: '证书资料' })
   await button('打开弹窗').click()
@@ -26,7 +26,7 @@ it('opens a dialog that closes only on purpose and steps aside with its page', a
   expect(await told()).toBe(' open close')
 })
 
-it('asks with markup, but without its scripts, and tells the answer', async () => {
+it('shows a question\'s markup, but runs no scripts in it, and reports the answer', async () => {
   const { page } = client
   const box = page.getByRole('dialog', { name: '' }).filter({ hasText: '温馨提示' })
   for (const [name, answer] of [['删除', 'confirm'], ['取消', 'cancel']]) {
@@ -55,7 +55,7 @@ it('closes a panel by a click beside it', async () => {
   await panel.waitFor({ state: 'detached' })
 })
 
-it('makes up for what happened to a dialog while its page was away', async () => {
+it('opens or closes a dialog at its page\'s return if that was asked for meanwhile', async () => {
   const { page } = await forTest(openGallery('dialog-away'))
   const dialog = page.getByRole('dialog', { name: '证书资料' })
   const click = (name: string) => page.getByRole('button', { name }).dispatchEvent('click')

@@ -102,7 +102,7 @@ it('asks before a long form goes with what was typed, and never for one that was
   await press('取消')
   await dialog.waitFor({ state: 'hidden' })
 
-  // If the record is saved while the question is open, the dialog closes beneath that.
+  // If the record is saved while the question is open, the dialog behind the question closes.
   await press('编辑')
   await expect.poll(() => name.inputValue()).toContain('周以宁')
   await name.fill('林牧野')

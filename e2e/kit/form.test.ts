@@ -16,8 +16,8 @@ async function type(values: Record<string, string>) {
 }
 
 /**
- * Types into a picker's boxes and leaves it with Enter. A panel of times sets the present one while it opens, which on
- * a busy machine can be after the typing.
+ * Types into a picker's boxes and leaves it with Enter, again if need be: a panel of times enters the present time as it
+ * opens, which on a busy machine can be after the typing.
  */
 async function set(label: string, ...values: string[]) {
   const boxes = await field(label).locator('.texts input').all()
@@ -90,7 +90,7 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   await page.getByRole('button', { name: '回填' }).click()
   await expect.poll(() => field('企业名称').locator('input').inputValue()).toBe('鹿溪建工集团有限公司')
   await send()
-  // The ranges went out under names of their own, so they don't come back by themselves.
+  // Each range is sent as two fields, from which the form doesn't fill it again.
   const ranges = { validFrom: '', validTo: '', shownFrom: '', shownTo: '' }
   await expect.poll(sent).toEqual({ ...Object(values), ...ranges })
 })
@@ -112,7 +112,7 @@ it('turns a wheel of times on with each quick click', async () => {
   const box = field('签到时刻').locator('.texts input')
   await page.clock.setFixedTime('2026-12-24T10:00:00')
   await box.click()
-  // Hovered by the driver, an entry would be scrolled to the middle, and so chosen.
+  // `hover` would scroll the entry to the middle, and so choose it.
   const present = page.locator('.el-time-spinner__list:visible').nth(1).getByText('00', { exact: true })
   const underMouse = () => page.evaluate(() => document.querySelector('.el-time-spinner__item:hover')?.textContent)
   await expect.poll(async () => {
@@ -277,13 +277,13 @@ it('shows no value and no fault of one record in the next', async () => {
   await field('负责区域').getByText('安徽').click()
   await expect.poll(faults).toEqual(['请选择有效期', '请选择承诺', '请上传附件'])
 
-  // The second of two new records is as empty as the first.
+  // Also between two new records, which hold the same, no fault may stay.
   for (const way of ['换记录', '换记录', '重置']) {
     await press('提交')
     await page.locator('.is-error').first().waitFor()
     await field('邮箱').locator('input').click()
     await press(way)
-    // As long as a fault takes to show. The old ones may still be fading.
+    // Long enough for a new fault to appear, and for the old ones to fade.
     await page.waitForTimeout(300)
     await expect.poll(faults).toEqual([])
     expect(await page.locator('.is-error').count()).toBe(0)

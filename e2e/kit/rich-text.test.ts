@@ -17,7 +17,7 @@ async function write(words: string) {
   await client.page.keyboard.insertText(words)
 }
 
-/** What another program has copied, which may have put a picture beside it. */
+/** Pastes what another program has copied: HTML, and maybe pictures as files beside it. */
 async function paste(html: string, pictures = 0) {
   await field().evaluate((element, [html, pictures]) => {
     const clipboardData = new DataTransfer()
@@ -29,7 +29,7 @@ async function paste(html: string, pictures = 0) {
 
 it('reports what is typed and styled, and forgets it with the record', async () => {
   await write('请周知')
-  // The value has every letter at once: whoever saves right after typing saves all of it.
+  // The value has each letter at once, so that who saves right after typing saves everything.
   expect(await value()).toContain('值班表见附件。请周知</li>')
 
   await press('换一条公告')
@@ -52,7 +52,7 @@ it('reports what is typed and styled, and forgets it with the record', async () 
   expect(await value()).toBe('')
 })
 
-it('goes on hearing the keys after a press on a disabled button, and beside the buttons', async () => {
+it('lets its user go on typing after a click on a disabled button, or beside the buttons', async () => {
   await press('换一条公告')
   await write('a')
   await client.page.locator('.jodit-toolbar-button_redo').first().click()
@@ -63,7 +63,7 @@ it('goes on hearing the keys after a press on a disabled button, and beside the 
   expect(await field().innerText()).toBe('第二条公告abc')
 })
 
-it('applies a button where the caret was last, or else at the end, when another field has the keys', async () => {
+it('applies a button where the caret was last, or else at the end, when another field has the focus', async () => {
   const elsewhere = () => client.page.locator('#bare .jodit-wysiwyg').click()
   await elsewhere()
   await press('居中')
@@ -89,7 +89,7 @@ it('applies a button where the caret was last, or else at the end, when another 
   await expect.poll(value).toBe('<p>第二条<strong>公告丙</strong></p>')
 })
 
-it('takes what is typed behind a click on its button as the address of a link, also on the full screen, and goes on in the text', async () => {
+it('takes what is typed after a click on the link button as the address, also on the full screen, and then returns to the text', async () => {
   const { keyboard } = client.page
   const link = client.page.locator('.jodit-toolbar-button_link button').first()
   await press('换一条公告')
@@ -188,7 +188,7 @@ it.each(['样式', '字号', '表格'])('closes %s when one writes instead, and 
   await expect.poll(value).toBe('<p>第二条<strong>公告甲乙</strong></p>')
 })
 
-it('gives each marked paragraph what is chosen, and keeps its line', async () => {
+it('gives each selected paragraph the chosen style, and joins none of them', async () => {
   await show('<p>甲</p><p>乙</p><p>丙</p>')
   await client.page.keyboard.press('Control+a')
   const each = (start: string, end: string) => ['甲', '乙', '丙'].map(word => `${start}${word}${end}`).join('')
@@ -222,7 +222,7 @@ it('reports a style also when the editor tidies up right behind it', async () =>
   }
 })
 
-it('styles all marked cells, and puts what is typed into the first', async () => {
+it('styles all selected cells, and puts what is typed into the first', async () => {
   const { keyboard, mouse } = client.page
   await show('<p>首段</p><table><tbody><tr><td>甲</td><td>乙</td><td>丙</td></tr><tr><td>丁</td><td>戊</td><td>己</td></tr></tbody></table><p>末段</p>')
   const cells = field().locator('td')
@@ -238,7 +238,7 @@ it('styles all marked cells, and puts what is typed into the first', async () =>
     return border()
   }).toBe('double')
   await mouse.up()
-  // Other cells keep what they have, and the marking outlasts each choice and its undoing.
+  // Cells that aren't marked keep their look, and the marked ones stay marked after each command, also when it is undone.
   await press('粗体')
   await press('居中')
   await style('下划线')
@@ -389,7 +389,7 @@ it('keeps words that are pasted over the same words', async () => {
   await expect.poll(value).toMatch(/<li>端午节甲放假三天。<\/li><li>值班表见附件。乙<\/li>/)
 })
 
-it('links marked words to an address that is pasted over them, and goes on behind them', async () => {
+it('links selected words to an address that is pasted over them, and puts the caret behind them', async () => {
   await press('换一条公告')
   await field().click({ clickCount: 3 })
   await field().evaluate((element) => {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { forFile, openGallery } from '../support/client'
 
-/** Keeps words as the host does. */
+/** Stands for the host, which keeps the words that were searched for. */
 const host = `
   const words = [{ word: '如何认证企业', type: '', id: 1 }, { word: '招标', type: '', id: 2 }]
   const calls = {

@@ -79,7 +79,7 @@ it('shows how far a file has come, and takes it for stored only when the service
   await row.getByText('上传成功').waitFor()
   expect(await value('ordered')).toEqual(['清单.pdf', '投标函及附录.docx', '报价汇总表.xlsx', '施工现场.png'])
 
-  // A hand that isn't steady drags nothing by this button. The second click hits the next row, which stays.
+  // A mouse that moves a little while this button is pressed doesn't drag the row. The second click hits the next row, which isn't deleted.
   const { x, y } = (await row.getByTitle('删除').boundingBox())!
   for (const clickCount of [1, 2]) {
     await client.page.mouse.move(x + 8, y + 8)
@@ -150,7 +150,7 @@ it('tells once why files are refused, and takes none of several for a single one
   expect([await value('tender'), await value('licence')]).toEqual([{}, {}])
 })
 
-it('takes files that are dropped while others are on their way, and keeps those under the veil', async () => {
+it('accepts files that are dropped while others are on their way, and doesn\'t let those be deleted meanwhile', async () => {
   const { page } = client
   const scan = await openFolder()
   const held = holdUpload()
@@ -164,7 +164,7 @@ it('takes files that are dropped while others are on their way, and keeps those 
   await expect.poll(() => value('attachments')).toMatchObject([{ fileName: 'b.pdf', percent: 100 }, { fileName: 'a.pdf', percent: 100 }, {}, {}, {}])
 })
 
-it('sends nothing before its owner says so, where it is told to wait', async () => {
+it('sends files only when its form says so, where it is told to wait', async () => {
   await pick('waiting', file('a.pdf'), file('b.pdf'))
   expect(await value('waiting')).toMatchObject([{ fileName: 'b.pdf', url: '' }, { fileName: 'a.pdf', url: '' }])
   await client.page.getByText('开始上传').click()
@@ -193,7 +193,7 @@ it('posts a file to the storage host itself, with leave from the service', async
   await expect.poll(() => value('template')).toMatchObject([{ fileName: '投标函.docx', byteSize: 10, url: expect.stringMatching(/^http/) }])
 })
 
-it('takes nothing for stored that has neither id nor address', async () => {
+it('treats no file as stored that has neither id nor address', async () => {
   const held = holdUpload()
   await pick('image', file('a.png'))
   await (await held).fulfill({ json: { code: 0, data: null, message: '' }, headers: { 'Access-Control-Allow-Origin': '*' } })

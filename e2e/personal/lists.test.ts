@@ -43,7 +43,7 @@ it('finds a list as it was left, though its tab was closed; the next user finds 
   expect([await page.getByPlaceholder('请输入招标项目').inputValue(), await code.inputValue()]).toEqual(['工程', '-'])
   await page.locator('th.ascending', { hasText: '开标时间' }).waitFor()
 
-  // The third click takes the order back.
+  // The third click on the heading ends the sorting.
   for (const order of ['ascending', 'descending']) await page.locator(`th.${order}`).click()
   await page.locator('th.descending').waitFor({ state: 'detached' })
   await page.locator('[id="tab-/person-workbench/recycleBin"]').press('Delete')

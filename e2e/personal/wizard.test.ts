@@ -20,7 +20,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const own = () => service.store.projects.filter(project => project.userId === sampleUser(service, 'alone').userId)
 const tab = page.locator(`[id="tab-${WIZARD}"]`)
 
-/** Refused either way, a step stays with all that was entered. */
+/** The service refuses a step by one code, then by another. Each time, the step stays with all that was entered. */
 async function refuseTwice(path: `${typeof STARTING}/${'create' | 'update/inst/ent'}`) {
   for (const code of [1001, 2001]) {
     await answerNext(client, path, { code, message: `稍后再试（${code}）` })
@@ -30,7 +30,7 @@ async function refuseTwice(path: `${typeof STARTING}/${'create' | 'update/inst/e
 }
 
 it('makes a project by hand for the chosen company, and keeps what is typed while the home is looked at', async () => {
-  // Of a project that can't be loaded nothing is left for the next one.
+  // A project that can't be loaded leaves nothing behind for the next one.
   await go(page, `${WIZARD}?instId=1`)
   await button('重试').waitFor()
   await go(page, '/person-workbench/home')

@@ -48,7 +48,7 @@ it('shows one agreement after the other', async () => {
   await page.route('**/agreement_detail', route => route.abort(), { times: 1 })
   await go(page, '/agreement?code=payment')
   await button('重新加载').click()
-  // For three seconds after a failure, no other one gets a toast.
+  // For three seconds after a failure, the user is told of no other one.
   await page.clock.runFor(3000)
   await page.getByRole('heading', { name: '鹿禾线上购买与服务条款' }).first().waitFor()
   for (const [code, title] of [['user_agreement', '用户协议'], ['privacy', '隐私']]) {

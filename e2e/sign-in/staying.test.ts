@@ -61,7 +61,7 @@ it('lets its user sign in anew where a gateway finds no service', async () => {
   await page.waitForURL(/#\/login\?redirect=\/enterprise\/notice$/)
 })
 
-/** A sign-in lasts for seven. */
+/** A sign-in lasts for seven days without being renewed. */
 const SIX_DAYS = 6 * 24 * 3_600_000
 
 it('keeps a half-filled form through two weeks behind the lock, where it only renews the sign-in', async () => {

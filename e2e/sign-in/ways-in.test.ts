@@ -22,7 +22,7 @@ async function hand(path: string, body: object) {
   expect(response.status).toBe(200)
 }
 
-/** The code as it stands on the phone. */
+/** Has a code sent to the phone number, and reads it from the service. */
 async function receiveCode(mobile: string) {
   await field('请输入手机号').fill(mobile)
   await button('获取验证码').click()
@@ -106,7 +106,7 @@ it('registers a number once', async () => {
   }
   await register(alone.mobile)
   await toast('该手机号已注册')
-  // The account exists, though it can't be loaded at once.
+  // The registration succeeds, though the new account can't be loaded at once.
   await page.route('**/do_current_user_dtl_get', route => route.abort(), { times: 1 })
   await register('13911113333')
   await atDesktop()

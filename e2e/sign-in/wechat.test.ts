@@ -9,7 +9,7 @@ it('shows the code, binds a WeChat that nobody knows to a number, and knows it f
   const shown = () => store.wechatCodes.filter(each => !each.openId).at(-1)?.code
 
   async function scan() {
-    // Had its page not answered, a notice would lie over the code.
+    // The client first checks that the page with the code can be reached, or else shows a notice in front of it.
     const asked = page.waitForResponse(response => response.url().includes('/stand-in/wechat?') && response.request().resourceType() === 'fetch')
     await page.getByText('微信/APP扫码登录').click()
     await asked

@@ -10,7 +10,7 @@ interface Served {
 
 const onTheirWay = new WeakMap<BrowserContext, Set<Request>>()
 
-/** Lets `answerNext` know of the requests that have left before it. */
+/** Notes which requests are on their way, so that `answerNext` can wait for them. */
 export function followRequests(context: BrowserContext): void {
   const requests = new Set<Request>()
   onTheirWay.set(context, requests)
@@ -19,7 +19,7 @@ export function followRequests(context: BrowserContext): void {
   context.on('requestfailed', request => requests.delete(request))
 }
 
-/** Waits for the requests that have left before: on a busy computer they might reach the service late, and take the answer ordered for the next one. Those that their test holds back are waited for a second only. */
+/** Waits for earlier requests to the path, which might reach the service late and take the answer ordered for the next one. It waits a second at most, as the test may be holding them back. */
 async function untilAnswered({ context }: Served, path: string): Promise<void> {
   const earlier = [...context && onTheirWay.get(context) || []].filter(request => request.url().includes(path))
   if (earlier.length) await Promise.race([Promise.allSettled(earlier.map(request => request.response())), setTimeout(1000)])
@@ -31,7 +31,7 @@ export async function answerNext(client: Served, path: ServicePath | `${string}/
   await order(client, 'next', { path, ...next })
 }
 
-/** Holds the next answer of a path, or the one given in its place, back until the function that comes back is called. */
+/** Holds back the next answer of a path, or the one given in its place, until the returned function is called. */
 export async function holdNext(client: Served, path: ServicePath | `${string}/`, next?: Omit<NextAnswer, 'hold'>): Promise<() => Promise<void>> {
   await answerNext(client, path, { ...next, hold: true })
   return () => order(client, 'release', { path })

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 
-/** Clicks as quickly as people do, and slowly enough for what each click changes. The clicks tell their own time, however late a busy machine comes to them. */
+/** Clicks four times a second, as quick people do. Each click bears its time, so that it counts as quick even if a busy machine handles it late. */
 export async function clickQuickly(target: Locator, times = 2): Promise<void> {
   const page = target.page()
   await target.hover()

@@ -11,7 +11,7 @@ import { startServer, type Running } from '@/service/server'
 import { answerNext, followRequests } from './answers'
 import { signIn } from './sign-in'
 
-/** Built into the interface; the browser is told where that really is. */
+/** The gateway's address that is built into the interface. The browser leads it to the test's own service. */
 const GATEWAY = '127.0.0.1:8170'
 
 const startPage = pathToFileURL(resolve('public/dist/index.html')).href
@@ -30,7 +30,7 @@ interface Options {
   /** Signs in, in the edition that the account used last. */
   as?: SampleAccount
   settings?: Partial<Settings>
-  /** Gives the page a clock that the test can set. A page that is open already would live in 1970 for a moment, and may end its sign-in. */
+  /** Gives the page a clock that the test can set. That has to be done before it opens, or it would be in 1970 for a moment, and might end its sign-in. */
   clock?: boolean
 }
 
@@ -58,12 +58,12 @@ async function newContext(browser: Browser, clock?: boolean): Promise<BrowserCon
   const context = await browser.newContext(likeUsers)
   if (clock) await context.clock.install()
   followRequests(context)
-  // The first route of all doesn't stop a request that leaves right after it, so this one comes before those of the tests.
+  // The first route that is set misses a request that leaves right after it, so this one, which stops nothing, comes before those of the tests.
   await context.route('http://nobody.invalid/', route => route.abort())
   return context
 }
 
-/** For all tests of a file, which close it behind them: `const { page } = await forFile(openClient({ as: 'creator' }))` */
+/** Closes a client after the last test of the file that uses it: `const { page } = await forFile(openClient({ as: 'creator' }))` */
 export async function forFile<Opened extends Pick<Client, 'page' | 'close'>>(opening: Promise<Opened>): Promise<Opened> {
   const opened = await opening
   afterAll(opened.close)
@@ -71,7 +71,7 @@ export async function forFile<Opened extends Pick<Client, 'page' | 'close'>>(ope
   return opened
 }
 
-/** For a single test, which closes it at its end. */
+/** Closes a client at the end of the test that uses it. */
 export async function forTest(opening: Promise<Client>): Promise<Client> {
   const opened = await opening
   onTestFinished(async (context) => {
@@ -96,7 +96,7 @@ async function open(address: string, { settings, clock }: Options): Promise<Clie
   const folder = await mkdtemp(join(tmpdir(), 'vuru-e2e-'))
   if (process.env.SAMPLES) await copySamples(process.env.SAMPLES, folder)
   const server = await startServer({ folder, port: 0, settings })
-  // On three days of each month the list of members would begin with a question about those who haven't come yet.
+  // On three days of each month, the list of members would open with a question about those who haven't joined yet.
   await answerNext({ server }, '/lh-comp/uws/ent_rbac/get_expir_user_list', { data: { list: [], total: 0 }, times: 999 })
   const browser = await chromium.launch({
     executablePath: process.env.HEADLESS ?? process.env.CHROMIUM,

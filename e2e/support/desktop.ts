@@ -9,7 +9,7 @@ import type { Settings } from '@/service/engine/settings'
 import { copySamples } from '@/service/samples/copies'
 import { startServer, type Running } from '@/service/server'
 
-/** Built into the host; the desktop's browser is told where that really is. */
+/** The gateway's address that is built into the host. The desktop's browser leads it to the test's own service. */
 const GATEWAY = '127.0.0.1:8170'
 
 const startPage = '/public/dist/index.html'
@@ -33,9 +33,9 @@ export interface Desktop {
   startAgain: (...argv: string[]) => Promise<void>
   /** Ends the client and starts it anew, with what it has kept. */
   restart: () => Promise<void>
-  /** Without the driver, which stops each new window at its start: if the client closes one then, the page that has opened it hangs. */
+  /** Acts while the test's driver is disconnected. The driver stops each new window at its start: if the client closes one then, the page that has opened it hangs. */
   alone: (act: () => Promise<void>) => Promise<void>
-  /** What a user sees, read and done from outside: the window manager's view. */
+  /** Runs a command on the client's display, to see and use the windows from outside, as their user does. */
   x: (command: string) => Promise<string>
   close: () => Promise<void>
 }
@@ -70,7 +70,7 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
     host = start(...argv)
     await until(() => port() !== undefined)
     address = `http://127.0.0.1:${port()}`
-    // Joining while the window is being made would miss its page.
+    // A driver that connects while the window is still being made misses its page.
     await until(async () => (await (await fetch(`${address}/json/list`)).text()).includes(startPage))
     return { host, started, ...await joinClient() }
   }
@@ -79,7 +79,7 @@ export async function openDesktop({ settings, argv = [] }: { settings?: Partial<
     // The driver's defaults would take the downloads away from the host.
     browser = await chromium.connectOverCDP(address, { noDefaults: true })
     const page = browser.contexts().flatMap(context => context.pages()).find(each => each.url().includes(startPage))!
-    // Left alone, the driver would answer for the host, which may refuse a close.
+    // Without a listener, the driver would itself answer the question before a close, which the host may want to refuse.
     page.on('dialog', () => undefined)
     return { browser, page }
   }

@@ -18,7 +18,7 @@ export async function write(page: Page, text: string): Promise<void> {
   await page.keyboard.type(text)
 }
 
-/** Pastes into that document what another program has put on the clipboard. */
+/** Pastes into the document on the page what another program has put on the clipboard. */
 export async function paste(page: Page, html: string, text = '', rtf = ''): Promise<void> {
   await sheetOf(page).evaluate((sheet, [html, text, rtf]) => {
     const clipboardData = new DataTransfer()

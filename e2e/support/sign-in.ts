@@ -11,7 +11,7 @@ export async function signIn(page: Page, who: SampleAccount = 'creator', address
   await go(page, address)
 }
 
-/** Waits until the page has come: a click that overtakes it would be undone. */
+/** Goes to a page and waits until it has loaded, since that would undo an earlier click. */
 export async function go(page: Page, address: string): Promise<void> {
   await page.evaluate(address => location.hash = address, address)
   await page.waitForURL(url => url.hash === `#${address}`)

@@ -9,7 +9,7 @@ export const uploadPath = '/lh-comp/uws/ent/upload/img/single'
 export const file = (name: string, content: number | Buffer = 10) =>
   ({ name, mimeType: '', buffer: typeof content === 'number' ? Buffer.alloc(content) : content })
 
-/** A folder for the test that asks. What it writes there may be large, and is given by its path. */
+/** Makes a folder for the running test. The returned function writes a file there, which may be large, and tells its path. */
 export async function openFolder(): Promise<(name: string, content: number | Buffer) => Promise<string>> {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-files-'))
   onTestFinished(() => rm(folder, { recursive: true }))
@@ -32,7 +32,7 @@ export async function drop(place: Locator, files: string[]): Promise<void> {
   await session.detach()
 }
 
-/** Pastes files there that a Mac has copied, with the text that it puts beside them. */
+/** Pastes files as a Mac has copied them, with the text that it adds to the clipboard. */
 export async function pasteFiles(place: Locator, text: string, names: readonly string[]): Promise<void> {
   await place.evaluate(async (place, [text, names]) => {
     const picture = await new Promise<Blob | null>(drawn => document.createElement('canvas').toBlob(drawn))

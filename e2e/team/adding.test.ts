@@ -35,7 +35,7 @@ async function add(name: string, mobile: string) {
 
 beforeEach(async () => void await page.reload())
 
-it('adds a member once, by a number that can be one', async () => {
+it('adds a member only once, and only by a valid phone number', async () => {
   await click('添加成员')
   await field('请输入姓名').fill('钱多多')
   await choose('财务部')
@@ -66,7 +66,7 @@ it('sends only what was changed of a member: the list may be older than a change
   }
 })
 
-it('shows the department by its name or not at all', async () => {
+it('shows a member\'s department by its name, never by its id', async () => {
   const department = () => page.locator('.el-select').textContent()
   const release = await holdNext(client, DEPARTMENTS)
   await click('编辑吴清和')
@@ -147,7 +147,7 @@ it('lets the invitation code be typed, and takes in at once whom the company has
   await other.context().close()
 })
 
-it('adds who is signed in meanwhile: the next page knows the company, and the way back stays', async () => {
+it('adds a user who is signed in at that time: their next page knows the company, and 后退 still works', async () => {
   const other = await openBeside(client, 'rejected')
   const change = other.locator('.desk-version').getByRole('button')
   expect(await change.textContent()).toBe('创建/加入企业')

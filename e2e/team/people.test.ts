@@ -11,7 +11,7 @@ const picker = page.getByRole('dialog', { name: '选择人员' })
 const click = (name: string) => picker.getByRole('button', { name, exact: true }).click()
 const tab = (name: string) => picker.getByRole('tab', { name }).click()
 const box = (name: string) => picker.getByRole('checkbox', { name })
-/** The control itself is drawn around the box. */
+/** What a user sees and clicks is drawn around the real checkbox. */
 const drawn = (name: string) => box(name).locator('..')
 const chosen = () => picker.locator('.chosen li').allTextContents()
 const told = () => page.locator('output').first().textContent()
@@ -50,7 +50,7 @@ it('chooses people by name and departments by their place, and keeps who has lef
   await click('全部部门')
   await picker.getByRole('button', { name: '移除' }).nth(1).click()
   await done()
-  // A star marks what is no member of the tree.
+  // A star marks whatever isn't a present member: here somebody who has left, and a department.
   expect(await told()).toBe('已离职的成员* 郑书瑶 投标部*')
 })
 
@@ -68,7 +68,7 @@ it('takes two quick presses of Enter for one search, whose person stays', async 
   expect(await picker.locator('.members').getByRole('checkbox').count()).toBe(1)
 })
 
-it('takes a person for that person where a department has the same id', async () => {
+it('tells a person from a department that has the same id', async () => {
   const member = { id: 5, label: '同号的成员' }
   await answerNext(client, MEMBERS, { data: { list: [member] }, times: 9 })
   const children = [{ id: 5, label: '同号的部门', children: [] }, { ...member, userDeptId: 1 }]
@@ -140,7 +140,7 @@ it('takes one person where one is asked for, and neither departments nor whom it
   expect(await chosen()).toEqual([])
 })
 
-it('serves as a field, which a dialog that closes does not open again', async () => {
+it('serves as a field of a form, and doesn\'t open again when it gets the focus back', async () => {
   await page.getByRole('button', { name: '弹窗表单' }).click()
   const head = page.getByPlaceholder('请选择部门负责人')
   await head.click()
@@ -164,7 +164,7 @@ it('serves as a field, which a dialog that closes does not open again', async ()
   await picker.waitFor()
 })
 
-it('lets the keyboard go on behind the field', async () => {
+it('lets the keyboard go on from the field to the next one', async () => {
   await page.getByRole('button', { name: '弹窗表单' }).click()
   const [head, recipients] = ['请选择部门负责人', '请选择'].map(name => page.getByPlaceholder(name, { exact: true }))
   const isFocused = (field = head) => field!.evaluate(element => element === document.activeElement)
@@ -196,7 +196,7 @@ it('asks again for what did not come, and only the newest search counts', async 
   await retry.click()
   await drawn('经营中心').waitFor()
 
-  // Letters that are still with the input method aren't part of the field's value yet.
+  // Letters that are still being composed in the input method don't belong to the field's value yet.
   let release = await holdNext(client, MEMBERS)
   await picker.getByPlaceholder('请输入姓名').fill('周以宁')
   await click('搜索成员')

@@ -86,7 +86,7 @@ it('never shows one enterprise under the address of another', async () => {
   for (const letGo of release) await letGo()
   await expect.poll(() => heading.textContent()).toBe(third.companyName)
   await answerNext(client, ENTERPRISE, { code: 1001, message: '稍后再试' })
-  // Of two refusals at once only the first is told.
+  // Both requests are refused, and the user is told only of the first refusal.
   const refuse = await holdNext(client, QUALIFICATIONS, { code: 1001 })
   await go(page, enterprise(second))
   await toast('稍后再试')

@@ -9,7 +9,7 @@ const ENTERPRISES = '/lh-bidctr/pws/mohurd/search/company'
 const REGIONS = '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get'
 const CATEGORIES = '/lh-comp/pws/dict/dict_tree_data_inf/do_node_tree_map_get'
 
-/** Keeps the words of each search as the host does. */
+/** Stands for the host, which keeps the words of each search. */
 const host = `
   const lists = {}
   const calls = {
@@ -55,7 +55,7 @@ async function search(act: () => Promise<unknown>) {
   return last().data
 }
 
-/** Anew, as after its tab was closed. */
+/** Opens the page anew, after closing its tab. */
 async function open() {
   await go(page, '/desktop')
   const former = page.locator('[id="tab-/national-bid/index"]')
@@ -143,7 +143,7 @@ it('takes amounts and days of the user\'s own', async () => {
   expect(narrowed).toMatchObject({ bidOpenTimeStart: '2026-01-05 00:00:00', bidOpenTimeEnd: '2026-02-20 23:59:59' })
   expect(await page.locator('.drop-filter .panel').count()).toBe(0)
 
-  // The second of two quick clicks opens no notice below the list.
+  // The first of two quick clicks closes the list of amounts; the second must not open the notice below it.
   const choose = async () => {
     await button('项目金额').click()
     await budget.getByRole('button', { name: '5000万以上' }).dblclick()
@@ -153,7 +153,7 @@ it('takes amounts and days of the user\'s own', async () => {
   await choose()
   await search(() => page.locator('.select-criteria li button').click())
 
-  // A day that was picked gives way to the option that is clicked next.
+  // An option that is clicked takes the place of a day that was picked before.
   await button('开标时间').click()
   await button('自定义时间').click()
   await page.getByPlaceholder('开始日期').click()
@@ -196,7 +196,7 @@ it('counts what was added from a card and from a page, and shows both as added',
   for (const name of [one, other]) await cards.filter({ hasText: name }).getByRole('button', { name: '已加入制标列表' }).waitFor()
 })
 
-it('keeps what the search of the moment doesn\'t use, and sends it no more', async () => {
+it('keeps criteria that the present kind of search doesn\'t use, but doesn\'t send them', async () => {
   await open()
   await search(async () => {
     await button('近三月').click()
@@ -253,7 +253,7 @@ it('shows its list where it was left when one comes back from a notice', async (
   const before = await place()
   await card.click()
   await page.locator('.announcement').waitFor()
-  // Only after a while out of the document cards forget how high they were.
+  // The browser forgets the height of the cards only when they have been off the page for a while.
   await page.waitForTimeout(500)
   await page.goBack()
   await card.waitFor()
@@ -267,7 +267,7 @@ it('shows only what was asked for last', async () => {
   const release = await holdNext(client, NOTICES)
   await tab('变更公告').click()
   await expect.poll(() => last().data.noticeTypeList).toEqual([5])
-  // The late answer comes while the next search still waits for further changes.
+  // The late answer comes before the next search is sent, which waits a moment for further changes.
   await tab('查资质').click()
   await release()
   await page.getByRole('columnheader', { name: '资质名称' }).waitFor()
@@ -283,12 +283,12 @@ it('shows notices that come without their number', async () => {
   expect(await page.getByText(/暂无搜索结果|^共/).filter({ visible: true }).count()).toBe(0)
 })
 
-it('gets over answers that fail', async () => {
+it('recovers from answers that fail', async () => {
   await answerNext(client, REGIONS, { code: 1001 })
   await answerNext(client, CATEGORIES, { code: 1001 })
   await page.reload()
   await cards.first().waitFor()
-  // If these failures came only after the first search, that hasn't asked for the options again.
+  // A search also loads the options anew that had failed. The first one may have been sent before they failed, so another follows.
   await search(() => button('搜索').click())
   for (const option of ['江苏省', '市政工程']) await button(option).waitFor()
 

@@ -13,7 +13,7 @@ const cards = page.locator('.body-card')
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const figures = (at: number) => cards.nth(at).locator('dd').allTextContents()
 
-/** Opens a search that finds these. */
+/** Opens a search whose answer is this list. */
 async function find(tab: string, path: ServicePath, list: object[]) {
   await answerNext(client, path, { data: { list, total: list.length } })
   await page.getByRole('tab', { name: tab }).click()

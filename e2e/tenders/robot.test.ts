@@ -132,7 +132,7 @@ it('binds an e-mail address that a code has proved', async () => {
   const countdown = dialog.getByRole('button', { name: /^\d+$/ })
   await countdown.waitFor()
 
-  // The code also counts after the dialog was closed.
+  // The code stays valid when the dialog is closed and opened again.
   await inDialog('取消').click()
   await inDialog('立即绑定').click()
   expect(await countdown.isDisabled()).toBe(true)
@@ -179,7 +179,7 @@ it('takes the first rule of a user who has no robot yet', async () => {
   await answerNext(client, READ, { times: 0 })
 })
 
-it('bears a rule that has never been filled in', async () => {
+it('shows a rule that has never been filled in', async () => {
   await page.reload()
   await answerNext(client, READ, { data: { companyQualifTypeList: null, projKeywordsList: null, pushTimeList: null, keywordNum: 5 }, times: 3 })
   await button('立即配置').click()

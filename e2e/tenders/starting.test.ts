@@ -15,7 +15,7 @@ async function open(as: SampleAccount) {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   const dialog = page.getByRole('dialog', { name: '请选择' })
   const card = (at: number) => page.locator('.bid-card').nth(at)
-  // What the page asks first would take the answer that a test orders for the next request.
+  // Waits for the page's first requests, or they would get the answer that a test orders for a later one.
   await card(0).waitFor()
   return {
     client, page, dialog, card,
@@ -30,7 +30,7 @@ async function open(as: SampleAccount) {
   }
 }
 
-it('goes on with the notice that was taken up once the disclaimer is accepted', async () => {
+it('goes on with the chosen notice once the disclaimer is accepted', async () => {
   const { page } = await forTest(openClient({ as: 'creator', clock: true }))
   await go(page, '/national-bid/index')
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -66,7 +66,7 @@ it('collects a notice for the company', async () => {
 
   expect(await page.locator('.bid-row').first().getByRole('button').textContent()).toBe('已加入制标列表')
 
-  // A colleague takes the next one up, and gives it back.
+  // At the first click a colleague has a bid project for this notice, at the second no more.
   await answerNext(client, SUMMARY, { data: { hasBidInst: true } })
   await card(1).getByRole('button').click()
   await told('该项目已存在制标列表')
@@ -78,7 +78,7 @@ it('collects a notice for the company', async () => {
   await page.waitForURL(/assigned-project\/index\?projSecId=\d+/)
 })
 
-it('takes up notices or refuses them by the time that is left', async () => {
+it('starts a bid for a notice or refuses to, depending on the time that is left', async () => {
   const { client, page, dialog, operation, start, confirm, told } = await open('specialist')
   const notice = (noticeId: string, left: number, more?: Partial<BidNotice>) => ({
     projSecId: 1, noticeId, projName: noticeId, noticeType: '3', bidApplyTimeEnd: dayjs().add(left, 'second').format('YYYY-MM-DD HH:mm:ss'), ...more,
@@ -103,7 +103,7 @@ it('takes up notices or refuses them by the time that is left', async () => {
   expect(await operation(2)).toEqual(['加入制标列表'])
 })
 
-it('leads who works alone into the wizard', async () => {
+it('leads a user of the personal edition into the wizard', async () => {
   const { client, page, dialog, operation, start, confirm, told } = await open('alone')
   const path = '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/collect'
   const refuse = await holdNext(client, path, { code: 1001, message: '稍后再试' })

@@ -81,7 +81,7 @@ it('offers a notice again on its open card once the project made from it is dele
   expect(await operation.textContent()).toBe('加入制标列表')
 })
 
-it('follows a deletion whose answer was lost, at a second showing if need be, and keeps its ticks', async () => {
+it('drops a project whose deletion succeeded though the answer was lost, and keeps the other ticks', async () => {
   const ticked = rows.filter({ has: page.locator('input:checked') }).locator('.name')
   await go(page, `${STAGES}/collected`)
   await rows.nth(1).locator('.el-checkbox').click()
@@ -152,7 +152,7 @@ it('opens a project that has become its reader\'s work since, and refuses nobody
   await other.context().close()
 })
 
-it('counts nothing that the service has not counted, and moves no tab once it has', async () => {
+it('shows no count on a tab before the service has told it, and moves no tab when it has', async () => {
   const place = () => tab(/^已决策/).boundingBox()
   await answerNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list', { code: 1001 })
   await go(page, `${STAGES}/bid-decisions`)
@@ -164,7 +164,7 @@ it('counts nothing that the service has not counted, and moves no tab once it ha
   expect(await place()).toEqual(before)
 })
 
-it('says nothing of a lost line to who only comes back to a list', async () => {
+it('reports no lost connection to a user who only comes back to a list', async () => {
   await go(page, '/workbench/draft-box')
   await go(page, `${STAGES}/collected`)
   await expect.poll(() => page.locator('.el-message').count()).toBe(0)
@@ -247,7 +247,7 @@ it('says that rows of a former search have stayed after a refused reset, and bri
   const [first] = await names()
   await page.getByPlaceholder('请输入招标项目').fill(first!)
   await button('查询').click()
-  // No rows stand there while the answer is on its way.
+  // Waits for the rows that were found: before them there are the former ten, and then none while the list loads.
   await expect.poll(async () => (await names()).length % 10).toBeGreaterThan(0)
   await answerNext(client, ALL, { code: 1001 })
   await button('重置').click()
@@ -322,7 +322,7 @@ it('finds an executor among thousands by name, with the keyboard', async () => {
   await executor.click()
   await offered.first().waitFor()
   expect(await page.getByRole('option', { name: /^成员/ }).count()).toBeLessThan(50)
-  // A word that is still being typed finds nothing yet, and hides nobody.
+  // A word that is still being composed in the input method doesn't narrow the list yet.
   const typing = await page.context().newCDPSession(page)
   await typing.send('Input.imeSetComposition', { text: 'cheng', selectionStart: 5, selectionEnd: 5 })
   await page.waitForTimeout(100)

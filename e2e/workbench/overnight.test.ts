@@ -3,15 +3,15 @@ import { forFile, openClient } from '../support/client'
 import { tasksOf } from '../support/projects'
 import { go, signIn } from '../support/sign-in'
 
-/** The two clocks don't leap in the same moment: a request between them would come with a token whose time is over. */
+/** The page's clock and the service's are set ahead one after the other. A request in between would bring an expired token if it didn't last for two days. */
 const client = await forFile(openClient({ clock: true, settings: { accessTokenLife: 48 * 3_600_000 } }))
 const { page, server: { service } } = client
-/** None of the samples is opened as late as that. */
+/** A year so late that no bid of the samples is opened in it. */
 const year = new Date().getFullYear() + 3
 const newYear = `${year + 1}-01-01`
 const nextDay = `${year + 1}-01-02`
 
-/** The machine wakes with the clocks at that time, or the service's at an earlier one. */
+/** Sets the clocks to the time at which the computer wakes, or the service's to an earlier one. */
 async function sleepUntil(time: string, serviceTime = time) {
   service.clock.set(serviceTime)
   await page.clock.setSystemTime(new Date(time))
@@ -62,7 +62,7 @@ it('counts down to the opening on the page where the bid is worked on', async ()
   await reads('已开标')
 })
 
-/** With the second answer, what the first one has set off is answered, too. */
+/** Two polls, since requests that follow the first one are answered by the time the second one is. */
 async function pollTwice() {
   for (let poll = 0; poll < 2; poll++) {
     const answered = page.waitForResponse('**/do_user_msg_srctype_statistics_query')

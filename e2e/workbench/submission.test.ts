@@ -16,7 +16,7 @@ it('confirms a signature on a task\'s card, once it is taken, and the project wa
   const name = await card.getByRole('heading').getAttribute('title') ?? ''
   const sign = async () => {
     await card.getByRole('button').click()
-    // The opening is near, so that is asked about first.
+    // Since the bid's opening is near, the client first asks about that.
     await button('确认继续').click()
     await button('确定').click()
   }
