@@ -12,7 +12,7 @@ export default ts.config(
   { ignores: ['dist/', 'public/dist/', 'release/', 'node_modules/', '.data/'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
-  // Components hold TypeScript, also where another file's rules only read what they import.
+  // Set for all files, since the rules about imports also read the imported components, which hold TypeScript.
   { languageOptions: { parserOptions: { parser: ts.parser } } },
   {
     rules: {
@@ -35,7 +35,7 @@ export default ts.config(
     },
   },
 
-  // Form
+  // Formatting
   {
     files: code,
     ...form,

@@ -7,14 +7,14 @@ type Corrections = typeof import('./service/documents/editor/corrections/all')
 
 const corrections = resolve('service/documents/editor/corrections/all.ts')
 
-/** The faults that stay uncorrected, once their corrections are known not to fit (scripts/build.js). */
+/** The faults of the editor's library that stay uncorrected, since their corrections don't fit it any more (scripts/build.js). */
 const leftOut = process.env.LEFT_OUT?.split('\n') ?? []
 
-/** Fails the build where the library has changed, and names all that doesn't fit it any more. */
+/** Corrects the faults of the editor's library. Where the library has changed, the build fails and names the corrections that don't fit any more. */
 function correctLibrary(): Plugin {
   let chosen: [fault: string, entries: Correction[]][] = []
   let correctFile: (code: string) => ReturnType<Corrections['correct']>
-  /** The places that were found, by the library's files, which a watching build reads again. */
+  /** The places to correct that were found, by the library's files: a watching build may read a file again. */
   const found = new Map<string, Finding[]>()
   function misfitOf(correction: Correction) {
     const findings = [...found.values()].flat().filter(each => each.correction === correction)
@@ -22,7 +22,7 @@ function correctLibrary(): Plugin {
   }
   return {
     name: 'correct-library',
-    // Whoever changes a correction while a build watches meets it at once.
+    // Loads the corrections anew for each build, so that a watching one has their changes at once.
     async buildStart() {
       const { module: { correct, library, ...others } } = await runnerImport<Corrections>(corrections)
       chosen = Object.values(others).flatMap(each => typeof each === 'function' ? [] : Object.entries(each)).filter(([fault]) => !leftOut.includes(fault))
@@ -58,12 +58,12 @@ export default defineConfig({
     emptyOutDir: true,
     modulePreload: false,
     reportCompressedSize: false,
-    // Whoever opens a document needs all of it.
+    // The editor is one large file, since every document needs all of it.
     chunkSizeWarningLimit: 8000,
     rolldownOptions: {
       input: 'service/documents/editor/page/main.ts',
       preserveEntrySignatures: 'strict',
-      // Its libraries are marked for servers, which means nothing here.
+      // Some libraries hold marks such as "use client", which mean nothing here: no warning about them.
       onLog: (level, log, report) => log.code === 'MODULE_LEVEL_DIRECTIVE'
         // Left to this handler, a missing library would be a mere warning.
         || report(log.code === 'UNRESOLVED_IMPORT' ? 'error' : level, log),

@@ -28,7 +28,7 @@ export default defineConfig({
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
           globalSetup: './e2e/setup.ts',
-          // Each file has a browser and a service of its own. Where nobody waits for them, they leave each other more of the machine.
+          // Each test file has a browser and a service of its own. In CI nobody waits, so fewer run at once, and each has more of the machine.
           maxWorkers: process.env.CI ? 3 : 6,
           sequence: { groupOrder: 1 },
           testTimeout: 120_000,

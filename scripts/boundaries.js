@@ -36,7 +36,7 @@ function mayImportInside(from, to) {
 
 const areaOf = path => path.split('/').length > 2 ? path.split('/')[1] : undefined
 
-/** Reports imports that leave a folder for one that it may not know, in whatever way they are written. */
+/** Reports each import from a folder that the importing file may not use, in whatever way it is written. */
 export const boundaries = {
   meta: { type: 'problem', schema: [] },
   create(context) {
@@ -66,7 +66,7 @@ export const boundaries = {
   },
 }
 
-/** Whether an import leads to another folder, where "@/…" names it. The build's own files and those at the root don't know that name. */
+/** Whether an import leads to another folder, and has to begin with "@/". The build's own files and those at the root can't use "@/". */
 function leaves(from, to) {
   const [top] = from.split('/')
   const [other] = to.split('/')

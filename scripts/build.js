@@ -10,7 +10,7 @@ import { build } from 'vite'
 const force = process.argv.includes('--force')
 const isAskedFor = parse(process.argv[1]).name === 'build'
 
-// Tests build, too, in a mode of their own, which must not get into what users get.
+// Tests run this build, too, and have set a mode of their own, which must not get into what users get.
 process.env.NODE_ENV = 'production'
 
 // The installer would take along what earlier builds have left.

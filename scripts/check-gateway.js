@@ -1,6 +1,6 @@
 /*
- * An installer's client can't be told another gateway later: it signs in there and gets its updates from there, which
- * nobody on the way may read or change.
+ * Refuses to make an installer without a safe gateway. The installed client can't be given another one later, and sends
+ * passwords there and gets its updates there, which nobody on the way may read or change.
  */
 const gateway = process.env.VITE_GATEWAY
 const { protocol, hostname } = URL.canParse(gateway) ? new URL(gateway) : {}

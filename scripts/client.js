@@ -6,19 +6,19 @@ import { chromium } from './system.js'
 
 /** An Electron that can't run on this machine ends within this time. */
 const FIRST_SECONDS = 10_000
-/** A terminal tells Ctrl+C to the client, too, and Electron takes a second signal as an order to end at once. */
+/** How long the client may take to end before it gets a signal from here: Ctrl+C in a terminal has reached it already, and a second signal would end Electron at once. */
 const TIME_TO_END = 1_000
 
 /** The program that runs now. */
 let client
 let stoppedAt = 0
 
-/** More than one may come: npm passes on what the terminal has told everybody. */
+/** One Ctrl+C may arrive twice: from the terminal, and passed on by npm. */
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop)
 
 function stop() {
   if (stoppedAt) {
-    // Asked once more, later: the client hangs.
+    // The user asks once more, after the client had time to end: it hangs.
     if (Date.now() - stoppedAt > TIME_TO_END) client?.kill('SIGKILL')
     return
   }
@@ -49,7 +49,7 @@ export async function openClient(argv = [], env = {}) {
   return true
 }
 
-/** Answers when the program has ended: why, unless its user has ended it. */
+/** Answers when the program has ended, with the reason, unless its user has ended it. */
 async function run(program, argv, env) {
   client = spawn(program, argv, { stdio: 'inherit', env: { ...process.env, ...env } })
   const fault = await once(client, 'exit').then(([code, signal]) => signal ?? (code && `code ${code}`), error => error.message)

@@ -8,7 +8,7 @@ const [programs] = await Promise.all(['vite.node.config.ts', 'vite.editor.config
   .map(configFile => build({ configFile, logLevel: 'warn', build: { watch: {} } })))
 await new Promise(resolve => programs.on('event', ({ code }) => code === 'END' && resolve()))
 programs.on('event', ({ code }) => code === 'BUNDLE_END' && restartService())
-// The build has set the mode of what users get, in which no page follows changes.
+// The build has set "production", a mode in which an open page doesn't follow changes.
 process.env.NODE_ENV = 'development'
 await startService()
 const server = await (await createServer({ configFile: 'vite.config.ts' })).listen()

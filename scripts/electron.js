@@ -6,11 +6,11 @@ import { join } from 'node:path'
 const FOLDER = 'node_modules/electron'
 const { version } = JSON.parse(readFileSync(join(FOLDER, 'package.json'), 'utf8'))
 
-/** Elsewhere nothing takes over from Electron: fetching it may take as long as it needs. */
+/** On Linux the system's Chromium can take Electron's place. Elsewhere, fetching Electron may take as long as it needs. */
 const hasStandIn = process.platform === 'linux'
-/** Long enough for most lines, short enough for a closed one. */
+/** How long a start waits for Electron: enough for most connections, and bearable where there is none. */
 const FETCH_TIME = 60_000
-/** Written once a start has waited in vain: until Electron is there, the later ones don't wait. */
+/** This file is written once a start has waited in vain for Electron, and keeps later starts from waiting. */
 const mark = join('.data', `no-electron-${version}`)
 
 /** The fetching that a start waits for. */
@@ -18,7 +18,7 @@ let awaited
 
 /**
  * The path of Electron's binary, which is no part of its package. Where it is missing it is fetched: the first start
- * waits for that, but not for ever. It goes on in the background, and a later start has it.
+ * waits for that, but not for ever. The fetching then goes on in the background, and a later start has the binary.
  */
 export async function electronBinary() {
   if (binary()) {
@@ -44,10 +44,10 @@ export async function electronBinary() {
   return undefined
 }
 
-/** Whoever gives up waiting for Electron wants none. What goes on in the background outlives the client. */
+/** Ends the fetching only if a start is still waiting for it. In the background it goes on, even after the client has ended. */
 export const stopFetching = () => awaited?.kill()
 
-/** The file with its path is written last. */
+/** Electron's path, or undefined while it is incomplete: the file that names the path is written last. */
 function binary() {
   const path = join(FOLDER, 'path.txt')
   const found = existsSync(path) && join(FOLDER, 'dist', readFileSync(path, 'utf8'))

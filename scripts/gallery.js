@@ -3,7 +3,7 @@ import { startService } from './service.js'
 
 /* Shows the kit's components one by one in a browser, and each change at once. */
 await import('./build.js')
-// The build has set the mode of what users get, in which no page follows changes.
+// The build has set "production", a mode in which an open page doesn't follow changes.
 process.env.NODE_ENV = 'development'
 await startService()
 const page = '/kit/gallery/index.html'

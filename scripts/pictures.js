@@ -52,7 +52,7 @@ const icons = {
   'statistics-bidding-projects': ['bar-chart-box', blue],
 }
 
-/** The icons of the topics under which the sample data has its help. */
+/** The icons of the help's topics in the sample data. */
 const help = {
   account: ['shield-user', blue],
   search: ['search-eye', teal],

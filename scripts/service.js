@@ -25,7 +25,7 @@ export async function isServing(address = SERVICE) {
   throw new Error(`Another program has the address ${address}, or the local service hangs. End it and try again.`)
 }
 
-/** The local service, unless one is running already. Answers when it does, and from then on brings it back whenever it has ended. */
+/** Starts the local service, unless it is running already. Answers once it is ready, and from then on starts it again whenever it has ended. */
 export async function startService() {
   try {
     if (!await isServing()) await launch()

@@ -7,6 +7,6 @@ await startService()
 // With the settings of the installed client, which has no menu: in Electron's own, Ctrl+R loads the page anew, and what was typed is lost.
 if (await openClient(['--env=prod', ...process.argv.slice(2)])) process.exit(0)
 
-// Without a window the interface still runs in any browser, as one that has no host.
+// Where no window can be opened, the interface still runs in any browser, without the desktop process.
 const server = await preview({ configFile: 'vite.config.ts', logLevel: 'warn' })
 console.log(`[start] No window can be opened here. Open ${server.resolvedUrls?.local[0]} in a browser.`)

@@ -22,7 +22,7 @@ export function chromium() {
   return found
 }
 
-/** Installs what is missing where that is possible without asking (Debian, as root); says it plainly elsewhere. */
+/** Installs missing packages where that is possible without asking (Debian, as root), and elsewhere throws an error that names them. */
 export function prepare() {
   const missing = Object.entries(packages).filter(([program]) => !which(program)).map(([, name]) => name)
   const chinese = which('fc-list') ? execFileSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).trim() : ''
@@ -31,7 +31,7 @@ export function prepare() {
   throw new Error(`Missing on this machine: ${missing.join(', ')}. Install these packages (or their equivalents) and try again.`)
 }
 
-/** The same browser without windows, if it can be had: journeys take a quarter less work in it. */
+/** A Chromium without windows, if it can be had: the tests in a browser take a quarter less work in it. */
 export function headless() {
   const program = 'chromium-headless-shell'
   return which(program) ?? (install([program]) ? which(program) : undefined)

@@ -4,8 +4,8 @@ import { join } from 'node:path'
 import { prepare } from './system.js'
 
 /*
- * The whole proof: rules and types while the interface is built for the journeys, then every test in one run, which
- * says at its end how many there were.
+ * Checks everything: rules and types while the interface is built for the tests in a browser, then every test in one
+ * run, which says at its end how many there were.
  */
 prepare()
 const tool = name => join('node_modules/.bin', name)
@@ -15,7 +15,7 @@ const checks = [
   [tool('tsc'), '-p', 'tsconfig.node.json'],
   [process.execPath, 'scripts/build.js', '--gallery'],
 ]
-/** Only Linux can run the journeys, and where they can't start, vitest runs no other test either. On Windows the service's tests can't clear up: their database holds its files. */
+/** Only Linux can run the tests in a browser, and where these can't start, vitest runs no others either. On Windows the service's tests can't clear up: their database holds its files. */
 const chosen = {
   linux: [],
   win32: ['--project', 'unit', '--exclude', 'service/**'],
