@@ -25,7 +25,7 @@ async function assign(group: string) {
   return name
 }
 
-/** By its tile, whose number is that of the list's first tab. Tells the number. */
+/** Opens the list by its tile on the home, which shows the same number as the list's first tab. Answers that number. */
 async function openList(on: Page, number: string | RegExp = /[1-9]/) {
   await go(on, '/workbench/home')
   const tile = on.getByTitle('项目分析阶段')
