@@ -10,12 +10,12 @@ export interface Question {
   callback?: (action: string) => void
 }
 
-/** What the core uses but can't import, since it is made of the core itself. */
+/** What the core uses but can't import, since that imports the core itself. */
 export interface Above {
   confirm: (question: Question) => void
   /** For a user who is no longer a member of the company that they work in. */
   leaveCompany: () => Promise<unknown>
-  /** The stores import the request layer, which needs them in turn. */
+  /** The request layer needs the stores, but can't import them, since they import it. */
   user: typeof useUserStore
   graphical: typeof useGraphicalStore
 }

@@ -1,6 +1,6 @@
 import { AMAP_KEY, baseURL, CHAT_SCRIPT_URL, DOCUMENT_SERVERS, WX_SCRIPT_URL } from './settings'
 
-/** On any port: the gateway's machine may run the document server as well. */
+/** Any port is allowed: the gateway's machine may run the document server as well. */
 const origins = [baseURL, WX_SCRIPT_URL, ...DOCUMENT_SERVERS].filter(Boolean).map((address) => {
   const { protocol, hostname } = new URL(address)
   return `${protocol}//${hostname}:*`
@@ -8,7 +8,7 @@ const origins = [baseURL, WX_SCRIPT_URL, ...DOCUMENT_SERVERS].filter(Boolean).ma
 /** The chat and the map load the rest of themselves from places that they choose, the map even as text that it evaluates. */
 const widgets = [...CHAT_SCRIPT_URL || AMAP_KEY ? ['https:'] : [], ...AMAP_KEY ? ['\'unsafe-eval\''] : []]
 
-/** Pictures, streams and requests go everywhere, since notices come from everywhere. */
+/** Pictures, media and requests have no rule, since tender notices hold content from any site. */
 const policy = {
   'script-src': ['\'self\'', ...new Set(origins), ...widgets],
   'worker-src': ['\'self\'', 'blob:'],

@@ -1,6 +1,6 @@
 import { CHAT_ACCESS_ID, CHAT_SCRIPT_URL, WX_SCRIPT_URL } from './settings'
 
-/** The WeChat sign-in code and the customer-service chat. Nothing waits for them, and without an address there is none. */
+/** Loads the scripts of the WeChat sign-in code and of the customer-service chat, if their addresses are set. Nothing waits for them. */
 export function loadOutsideScripts(): void {
   if (WX_SCRIPT_URL) loadWechatScript().catch(() => undefined)
   if (!CHAT_SCRIPT_URL) return
@@ -11,7 +11,7 @@ export function loadOutsideScripts(): void {
 
 let wechat: Promise<void> | undefined
 
-/** For the screen that can't do without `WxLogin`. What failed is tried again. */
+/** For the screen that can't do without `WxLogin`. After a failure the next call tries again. */
 export function loadWechatScript(): Promise<void> {
   return wechat ??= load(WX_SCRIPT_URL).catch((failure) => {
     wechat = undefined

@@ -2,20 +2,20 @@ import { hasInjectionContext, inject, provide, ref, watch, type InjectionKey, ty
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useRouter } from './router/router'
 
-/** A screen behind one of the tabs, as what stands in it sees it. */
+/** A screen behind one of the tabs, as its own parts see it. */
 export interface Page {
   readonly path: string
-  /** Of the route's `meta`. */
+  /** The `name` in the route's `meta`. */
   readonly name?: string
   /** Whether the page is on display. Parts of it may come to life while it waits behind another tab. */
   readonly shown: Readonly<Ref<boolean>>
-  /** Finds the element where frames stand that must outlast the page's rest behind other tabs. */
+  /** Selector of the element that holds the page's iframes, which must stay loaded while the page waits behind other tabs. */
   readonly frames?: string
 }
 
 const key: InjectionKey<Page> = Symbol('page')
 
-/** For what stands around a page. */
+/** Called by the component around a page, for all parts of that page. */
 export function providePage(page: Page): void {
   provide(key, page)
 }
@@ -26,8 +26,8 @@ export function usePage(): Page {
 }
 
 /**
- * Counts how often the page on display was to be brought up to date for who comes back to the client itself: after each five
- * minutes without a movement, while nobody is there, or else at the return.
+ * Goes up when the page on display is to be brought up to date for a user who was away from the client: every five minutes
+ * while nobody moves, or else at the return.
  */
 export const comebacks = ref(0)
 
@@ -36,7 +36,7 @@ export const away = ref(false)
 
 /**
  * Does something now, or when the caller's page is first on display, and again at each return to it, or to the client; with
- * a value, also when that changes. What happens before one's eyes may need another way: `inPlace`.
+ * a value, also when that changes. `inPlace` takes the place of `act` where the page is on display already.
  */
 export function atEachShowing(act: () => void, value?: Readonly<Ref<unknown>>, inPlace = act): void {
   watch([usePage().shown, () => value?.value, comebacks], ([shown], [before]) => { if (shown) (before ? inPlace : act)() }, { immediate: true })
@@ -50,14 +50,14 @@ interface CatchingUp {
   lasting?: number
   /** Also loads the first time, which is otherwise left to the caller. */
   immediate?: boolean
-  /** Only at a return to the page, not to the client, since the service counts each load as a reader's. */
+  /** Loads anew only at a return to the page, not to the client, since the service counts each load as a reader. */
   counted?: boolean
 }
 
 /**
- * Does something when a value has changed: at once while the caller's page is on display, else at its next showing. It is
- * done at a return, to the page or to the client, too, when it hasn't been for a minute: others have been at work meanwhile.
- * Where it answers `false`, it has failed and is done again at the next return.
+ * Calls `act` when a value has changed: at once while the caller's page is on display, else at its next showing. Also at a
+ * return to the page or to the client, if the last call was more than a minute ago: others have been at work meanwhile. If
+ * `act` returns `false`, it has failed, and is called again at the next return.
  */
 export function catchUpWith(value: Readonly<Ref<unknown>>, act: () => Promise<boolean>, { lasting = 60_000, immediate = false, counted = false }: CatchingUp = {}): void {
   const { shown } = usePage()
@@ -85,7 +85,7 @@ function onDisplay(): Page {
   return { path, name: meta.name, shown: ref(true) }
 }
 
-/** Whether the address is shown inside the frame. That of a group without a screen of its own is, with an empty page. */
+/** Whether the address is shown inside the client's frame, if only as an empty page, such as that of a group without a screen of its own. */
 export function isInFrame({ matched }: RouteLocationNormalizedLoaded): boolean {
   return Boolean(matched[0]?.children.length)
 }

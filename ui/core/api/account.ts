@@ -4,7 +4,7 @@ import type { RequestOf, ServicePath } from '@/contract/services'
 import { post, postField } from '../request/post'
 import { request } from '../request/request'
 
-/** Every flow sends its codes over a path of its own. */
+/** Signing in, changing a phone number and the like each ask for their codes under a path of their own. */
 export type CodePath = Extract<ServicePath, `${string}code_send` | `${string}/send_code`>
 
 export const getSmsCode = (url: CodePath, data: RequestOf<CodePath>) => request<CodeSending>({ url, method: 'post', data })
@@ -21,7 +21,7 @@ const forgetPassword = post('/lh-usrctr/pws/usrctr/pwd_forgetflow/do_sms_code_re
 export const resetPasswrod = (form: SmsCode & { mobile: string, newPwd: string, confirmPwd?: string }) =>
   forgetPassword({ ...form, bsiCode: 'pwdforget' })
 
-/** Given up after half a minute: where a network swallows requests, the next one may get through, and a start is to let its user decide after a minute. */
+/** Given up after half a minute, since a lost request may get through at the second try, and a user who starts the client without a network is asked after a minute whether to go on waiting. */
 export const refreshToken = post('/lh-usrctr/pws/usrctr/user_session/do_refresh_token', { quiet: true, timeout: 30_000 })
 export const getQrcodeByDeviceId = post('/lh-usrctr/pws/usrctr/qr/login/code')
 export const checkQrcodeStatus = post('/lh-usrctr/pws/usrctr/qr/login/code/status', { quiet: true })

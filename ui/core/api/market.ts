@@ -9,6 +9,6 @@ export const administrativeStaff = post('/lh-comp/uws/ent/mohurd/search/build/co
 export const administrativeStaffSelect = post('/lh-comp/uws/ent/mohurd/search/build/company/detail/manager/type')
 export const obtainCreditScore = post('/lh-comp/uws/ent/mohurd/search/build/company/detail/credit/score')
 
-/** The tenderers that the enterprise has won from, and the agents it has worked with. */
+/** The tenderers that have awarded the enterprise a contract, and the agents that it has worked with. */
 export const queryTenderCooperationBuild = post('/lh-comp/uws/mohurd/query_relationship/query_tender_cooperation_build')
 export const queryTenderCooperationAgent = post('/lh-comp/uws/mohurd/query_relationship/query_tender_cooperation_agent')

@@ -15,7 +15,7 @@ export interface StepStatus {
   bgcolor: string
 }
 
-/** The tag of a `stepStatus`, in the order in which filters offer them: a plain record would sort the numbers. */
+/** The tag for each `stepStatus`. A map keeps the order in which filters offer them: a plain object would sort the numbers. */
 export const STEP_STATUS: ReadonlyMap<number, StepStatus> = new Map([
   [0, { text: '未开始', color: '#FF8B00', bgcolor: 'rgba(255, 139, 0, 0.10)' }],
   [10, { text: '进行中', color: '#3450FF', bgcolor: 'rgba(52, 80, 255, 0.10)' }],

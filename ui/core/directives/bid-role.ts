@@ -2,8 +2,8 @@ import type { DirectiveBinding, ObjectDirective } from 'vue'
 import { checkBidRole } from '../utils/roles'
 
 /**
- * `v-bid-role="['0', 'root']"`: only these workbench roles see the element. An attribute hides it (ground.css): a
- * removed element would leave a gap beside a loop or an else branch, and its own display belongs to `v-show`.
+ * `v-bid-role="['0', 'root']"`: only these workbench roles see the element. An attribute hides it (ground.css): Vue
+ * couldn't update a `v-for` or `v-else` around a removed element, and `v-show` needs the element's own `display`.
  */
 export const bidRole: ObjectDirective<HTMLElement, string[]> = { mounted: checkPermission, updated: checkPermission }
 

@@ -1,7 +1,7 @@
 import type { Edition } from '@/contract/platform/profile'
 import { useUserStore } from '../stores/user'
 
-/* How each user has arranged the desktop of an edition, as the desktop itself writes it. */
+/* How each user has arranged the desktop of an edition. The desktop itself decides on the format. */
 
 const keyOf = (edition: Edition) => `${useUserStore().userId}_APPLICATION_${edition}`
 

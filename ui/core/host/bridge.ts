@@ -5,7 +5,7 @@ export function isElectron(): boolean {
   return window.host !== undefined
 }
 
-/** Takes the place of whoever listened before, so that a screen that starts again hears each event once. */
+/** Replaces the former listener, so that a screen that starts again hears each event once. */
 export function listen<Event extends HostEvent>(event: Event, handler: (payload: HostEvents[Event]) => void): void {
   window.host?.removeAllListeners(event)
   window.host?.on(event, (_event, payload) => handler(payload))

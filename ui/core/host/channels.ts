@@ -26,7 +26,7 @@ export const ipcApiRoute = {
   openDirectory: 'controller.os.openDirectory',
 } as const satisfies Record<string, HostChannel | HostEvent>
 
-/** Events whose names don't follow the controllers'. */
+/** Host events whose names don't follow the pattern of the others. */
 export const specialIpcRoute = {
   appUpdater: 'app.updater',
   appExit: 'app.exit',

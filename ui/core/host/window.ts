@@ -15,8 +15,8 @@ export function openConsole(): void {
 }
 
 /**
- * Whether the window has the size that its page needs. A start finds the main window without an address; any
- * other was opened for one page, in the size that it is to keep.
+ * Whether the window has the size that its page needs. When the client starts, the main window has no address yet;
+ * any other window was opened for one page, in the size that it keeps.
  */
 let sized = Boolean(globalThis.location?.hash)
 

@@ -5,7 +5,7 @@ import { insertFirstIcons, insertIconSprite } from './sprite'
 
 const symbols = () => [...document.querySelectorAll('#icon-sprite > symbol')]
 
-it('holds the first icons until all are there, each with its drawing', async () => {
+it('holds the icons of the sign-in page until all others have loaded, each with its drawing', async () => {
   await insertFirstIcons()
   expect(symbols().map(symbol => symbol.id)).toEqual(firstIcons)
 

@@ -9,5 +9,5 @@ declare module 'virtual:icon-sprite/first' {
   export default symbols
 }
 
-/** The drawings behind the classes "ri-…", made by scripts/icon-masks.ts. They come with the frame; what shows them outside it imports them. */
+/** The drawings behind the classes "ri-…", made by scripts/icon-masks.ts. The frame imports them for its pages; whatever shows them outside of it has to import them, too. */
 declare module 'virtual:icon-masks.css' {}

@@ -1,7 +1,7 @@
 const before = /^[\s\p{Cf}]+/u
 const after = /[\s\p{Cf}]+$/u
 
-/** Nobody sees blanks around the text of one line, but rules, searches and limits of length count them. */
+/** In a field of one line nobody sees the blanks around a pasted text, but rules, searches and limits of length count them. */
 export function dropPastedBlanks(): void {
   window.addEventListener('paste', (event) => {
     const { target } = event
@@ -13,7 +13,7 @@ export function dropPastedBlanks(): void {
     const text = pasted.replace(isFirst ? before : '', '').replace(isLast ? after : '', '')
     if (text === pasted) return
     event.preventDefault()
-    // Unlike a new value, this can be undone and keeps to the field's length.
+    // Unlike setting `value`, this can be undone and respects the field's `maxlength`.
     document.execCommand('insertText', false, text)
   })
 }

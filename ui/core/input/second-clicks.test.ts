@@ -6,7 +6,7 @@ spareSecondClicks()
 
 let done = ''
 
-/** The next control stands in the place of the one before. */
+/** Puts a new button in the place of the one before. */
 function show(name: string, disabled = false, className = '') {
   document.body.innerHTML = `<button class="${className}"></button>`
   const button = document.querySelector('button')!
@@ -39,7 +39,7 @@ it('lets a button of the class "every-click" hear each press', () => {
   expect(done).toBe('aaaaa')
 })
 
-it('hears each press that the system calls a first one, however quickly they come', () => {
+it('lets each new button hear a press that the system calls a first one, however quickly they come', () => {
   for (const name of 'abcde') {
     show(name)
     press(1)
@@ -55,7 +55,7 @@ it('lets a button that was disabled at the first press hear the next one, and no
   expect(done).toBe('a')
 })
 
-it('hears the next press on a button that wasn\'t there yet, and takes those that follow for the same', () => {
+it('lets a button that comes after the first press hear the second one, and none that follow quickly', () => {
   document.body.innerHTML = ''
   press(1)
   show('a')

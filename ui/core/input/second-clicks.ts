@@ -1,22 +1,22 @@
-/** Each is one thing to press, whatever parts it is drawn of at the moment. In a time picker it is the whole wheel, whose times turn on beneath the mouse. */
+/** What counts as one control, even if its parts are drawn anew between two presses. In a time picker that is the whole wheel, since its times move beneath the mouse. */
 const CONTROL = 'a, button, label, input, textarea, [role=button], [tabindex="0"], .el-switch, li:not(.el-time-spinner__item), .el-time-spinner__list, td, th'
 /** Each opens something at a click, and would close it at the next. */
 const OPENER = '.el-select__wrapper, .el-cascader, .el-sub-menu__title, [aria-haspopup], .jodit-toolbar-button:is([ref=styles], [ref=link], [ref=table])'
-/** Each is one thing to press, too: the second click may miss an icon's thin line, or hit a text that the document editor has drawn anew. */
+/** These count as one control each, too: the second click may miss an icon's thin line, or hit a text that the document editor has drawn anew. */
 const REDRAWN = '.el-icon, .editor-place'
 const DISABLED = ':disabled, .is-disabled, [aria-disabled=true]'
 
-/** Acts once, however often it is clicked quickly: a switch would otherwise turn back. The exceptions are buttons of the class "every-click" and those in the places named here: people mean each of their clicks there. */
+/** What acts only once, however often it is clicked quickly: a switch would otherwise turn back. Not so buttons of the class "every-click" and those in the places named here, where people mean each click. */
 const ONCE = `${OPENER}, .el-switch, :is(button, [role=button]):not(.every-click, :is(.el-pagination, .el-picker-panel, .el-input-number, .document-editor, .jodit-container) *)`
 
 /** The time within which systems count clicks as one series, in milliseconds. */
 const QUICK = 500
 /** A hand that clicks twice in one place moves up to this far, in pixels. */
 const SLACK = 4
-/** Whoever means to mark a text draws further than this, in pixels. At the edge of a line, less marks the whole of it by accident. */
+/** Whoever means to select text drags further than this, in pixels. At the edge of a line, a shorter drag selects the whole line by accident. */
 const MARKING = 8
 
-/** Whether the press of the moment is the first that its control has heard. */
+/** Whether the current press is the first that its control has heard. */
 let isFirst: boolean | undefined
 
 /** For what acts at a click, but is no button: the second click of a double click would undo the first or act again, in a list even on the entry that has moved up. */
@@ -24,7 +24,7 @@ export const isFirstClick = ({ detail }: MouseEvent): boolean => !detail || (isF
 
 /**
  * People double-click. The second press was meant for the control that the first one hit: on whatever has come in its place it does nothing.
- * They mark texts, too: the click that ends a marking opens nothing.
+ * They select text, too: the click that ends a selection opens nothing.
  */
 export function spareSecondClicks(): void {
   let last: PointerEvent | undefined
@@ -38,14 +38,14 @@ export function spareSecondClicks(): void {
   let isStray = false
   let isSettled = false
 
-  // Of a press on a disabled button, no other event tells.
+  // `pointerdown` is the only event that tells of a press on a disabled button.
   window.addEventListener('pointerdown', (event) => {
     const goesOn = last && event.timeStamp - last.timeStamp < QUICK && !isDrawn(last, event)
     presses = goesOn ? presses + 1 : 1
     last = event
     isSettled = false
     deaf = deafAt(event)
-    // A button that the first press itself has disabled did hear it.
+    // A button that the first press has disabled did hear that press.
     if (!deaf || goesOn && isHeard) return
     pressed = deaf
     isHeard = false
@@ -56,7 +56,7 @@ export function spareSecondClicks(): void {
       // The keyboard and scripts click without a press.
       if (!event.detail) return
       const target = event.target as Element
-      // Decided once for all events of a press: a drag may end elsewhere, and a label hands its click on to its field.
+      // Whether a press counts is decided once for all its events: a drag may end elsewhere, and a label hands its click on to its field.
       // It is decided at `mousedown`, or at the click where a carousel or the document editor keeps `mousedown` to itself.
       if (!isSettled) {
         isSettled = true
@@ -81,7 +81,7 @@ export function spareSecondClicks(): void {
         event.preventDefault()
       } else if (type === 'click' && last && isDrawn(last, event, MARKING) && isMarked(target)) {
         event.preventDefault()
-        // Other listeners on the window still hear it, such as menus that close at a click elsewhere.
+        // Other listeners on the window still hear the click, such as menus that close at a click elsewhere.
         event.stopPropagation()
       }
     }, true)
@@ -90,7 +90,7 @@ export function spareSecondClicks(): void {
 
 const isDrawn = (from: MouseEvent, to: MouseEvent, slack = SLACK) => Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY) > slack
 
-/** Whether the click has marked some of the page's text: more than the one letter that a hand marks on its way to the next click, and not in a text field. */
+/** Whether the click has ended a selection of the page's text: more than the one letter that a moving hand selects by accident, and not in a text field. */
 function isMarked(target: Element): boolean {
   const marking = getSelection()
   return Boolean(marking && String(marking).length > 1 && marking.containsNode(target, true)) && !target.matches('input, textarea') && !(target as HTMLElement).isContentEditable
@@ -100,7 +100,7 @@ function isMarked(target: Element): boolean {
 function deafAt({ target, clientX, clientY }: PointerEvent): Element[] | undefined {
   const hit = target as Element
   const disabled = hit.closest(DISABLED)
-  // A button at the end of a disabled field may be alive.
+  // A button at the end of a disabled field may still work.
   if (disabled && (hit.closest(CONTROL) ?? disabled).contains(disabled)) return [disabled]
 
   const isHere = (element: Element) => {

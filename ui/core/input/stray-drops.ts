@@ -1,4 +1,4 @@
-/** A file dropped beside every drop area would be opened by the browser in place of the client. */
+/** A file dropped outside the drop areas would be opened by the browser in place of the client. */
 export function refuseStrayDrops(): void {
   for (const type of ['dragover', 'drop'] as const) {
     window.addEventListener(type, (event) => {

@@ -14,7 +14,7 @@ function tell(type: string, init: KeyboardEventInit) {
   return document.activeElement!.dispatchEvent(event)
 }
 
-/** A number lets time pass; "Control+" and "held " go before a key. Answers the keys that press a button, where the page has heard them as such. */
+/** A number lets time pass; "Control+" and "held " go before a key. Answers those keys that can press a button and were not kept from doing so. */
 function press(steps: string[]): string[] {
   return steps.filter((step) => {
     if (/^\d+$/.test(step)) return void (now += Number(step))
@@ -43,7 +43,7 @@ it.each<[string, string, string[], string[]]>([
   ['keys of the client', 'button', ['Control+c', ' '], [' ']],
   ['a list that is searched by letters', 'select', ['z', ' ', 'Enter'], [' ', 'Enter']],
   ['an open list that takes letters by itself', 'menu', ['a', 'r', 'Enter'], ['Enter']],
-])('lets the keys of a typed word press nothing, but all others: %s', (_, place, steps, heard) => {
+])('lets a key press a button unless it belongs to a word that is being typed: %s', (_, place, steps, heard) => {
   document.querySelector<HTMLElement>(place)!.focus()
   press(['click'])
   expect(press(steps)).toEqual(heard)

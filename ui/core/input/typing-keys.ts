@@ -9,7 +9,7 @@ export function assignKeys(): void {
 /** While a Chinese word is being typed, Enter and Escape belong to the input method: they close no dialog and send no form. */
 function keepTypingKeys(): void {
   window.addEventListener('keydown', (event) => {
-    // The old code is what Windows sends with the key that ends a word.
+    // `keyCode` 229 is what Windows sends with the key that ends a word.
     if (event.isComposing || event.keyCode === 229) event.stopImmediatePropagation()
   }, true)
 }
@@ -36,21 +36,21 @@ function keepEnterInPlace(): void {
 
 const hasLines = (field: Element | null) => field?.matches('textarea') || (field as HTMLElement | null)?.isContentEditable
 
-/** Who types pauses no longer than this between two words, in milliseconds. */
+/** People who type pause no longer than this between two words, in milliseconds. */
 const PAUSE = 2000
 const LEADS_ON = /^(Tab|Escape|Arrow.*|Home|End|Page.*)$/
 const PRESSES = /^( |Enter|Backspace)$/
 
 /**
- * Who hasn't seen that the focus has left the text types on. The blank that ends a Chinese word would press the button that
- * has the focus now: it would delete, send or close what nobody meant. On a tab, Backspace would close the page.
+ * People who don't see that the focus has left their text go on typing. The space that ends a Chinese word would press the
+ * button that has the focus now, and delete, send or close what nobody meant to. On a tab, Backspace would close the page.
  */
 function keepWordsFromButtons(): void {
-  /** The last letter that was typed in vain, unless something has taken it, such as an open list that is searched by letters. */
+  /** The last letter that was typed outside of any field, unless something else has taken it, such as an open list that is searched by letters. */
   let letter: KeyboardEvent | undefined
-  /** Whether the blank or Enter that ends the word is still to come. */
+  /** Whether the space or Enter that ends the word is still to come. */
   let isOpen = false
-  /** The keys that press no button, since they belong to the word, until they come up. */
+  /** Keys that belong to the word: until they are released, they press no button. */
   const spent = new Set<string>()
 
   function forget() {
@@ -83,7 +83,7 @@ function keepWordsFromButtons(): void {
   }
 }
 
-/** Some input methods tell only that they have taken the key. */
+/** Of some input methods one learns only that they have taken the key, by its code 229. */
 const isLetter = ({ key, keyCode, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
   keyCode === 229 || key.length === 1 && key !== ' ' && !ctrlKey && !altKey && !metaKey
 

@@ -18,7 +18,7 @@ it('hides from a field that its window was left, unless a question has taken its
   expect(heard).toEqual([])
 
   hear('blur', 'focusout')
-  // While its window is left, the browser tells nobody of a new focus.
+  // While the user is at another program, the browser tells nobody of a new focus.
   Object.defineProperty(document, 'activeElement', { value: answer, configurable: true })
   window.dispatchEvent(new FocusEvent('focus'))
   expect(heard).toEqual(['blur', 'focusout'])

@@ -1,6 +1,7 @@
 /**
- * Who goes to another program leaves the window, not the field. The browser tells the field of both: what opens with the
- * focus would open at the return, and take the click that was meant for something else.
+ * A user who goes to another program leaves the window, not the field. But the browser tells the field that it has lost
+ * the focus, and at the return that it has it again: what opens with the focus would open then, and take a click meant
+ * for something else.
  */
 export function stayInField(): void {
   /** The field that had the focus when the window was left. */
@@ -22,7 +23,7 @@ export function stayInField(): void {
     window.addEventListener(type, (event) => {
       if (event.target === field) event.stopImmediatePropagation()
       if (event.target !== event.currentTarget) return
-      // Where a question or the like has taken the focus meanwhile, the browser has told nobody.
+      // Where a question or the like has taken the focus meanwhile, the browser hasn't told the field.
       if (field && field !== document.activeElement) leave(field)
       // The window hears of the return right before its field.
       setTimeout(() => field = undefined)
@@ -51,7 +52,7 @@ export function endWordFirst(): void {
     if (!target || target !== field) return
     event.stopImmediatePropagation()
     setTimeout(() => {
-      // Nobody tells of the end where a new text has taken the word's place.
+      // The browser doesn't tell that the word has ended where a new text has taken its place.
       if (target === field) target.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }))
       target.dispatchEvent(new Event('change', { bubbles: true }))
     })

@@ -5,10 +5,10 @@ import { RequestError, requestErrorHandler, SIGN_IN_ENDED } from './errors'
 
 export const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
 
-/** The refresh that is under way. Whoever waits for it goes on in the order of asking. */
+/** The refresh that is under way. Requests that wait for it go on in the order in which they were made. */
 let renewal: Promise<string> | undefined
 
-/** A promise only where the token must be renewed: whoever waits for one goes on only when the page that is being drawn stands. */
+/** A promise only where the token must be renewed, since a request that waits for one leaves only after the page has been drawn. */
 type Token = string | undefined | Promise<string | undefined>
 
 /** What a request to this path carries as `Access-Token`; nothing while signed out. */
@@ -20,11 +20,11 @@ export function accessTokenFor(path: string, quiet?: boolean): Token {
     requestErrorHandler(error, quiet)
     throw error
   }
-  // A promise, so that the refresh leaves only when all who ask in the same call wait for it already.
+  // A promise delays the refresh until all requests made in the same call wait for its token.
   return path === refreshTokenUrl ? Promise.resolve(getRefreshToken()) : liveToken()
 }
 
-/** The token for what goes past the request layer: renewed where its time is over, and as it is where it can't be renewed any more. */
+/** The token for what is sent without the request layer: a renewed one if it has expired, or the expired one if that can't be renewed any more. */
 export function liveToken(): Token {
   const token = getToken()
   if (!token || !isTokenExpired() || isRefreshTokenExpired()) return token

@@ -33,11 +33,11 @@ const defaultMsg = '网络开小差了~'
 
 const showError = showMessage('error')
 
-/** A refusal of what nobody has asked for is told only where it has consequences. */
+/** With `quiet`, the user has asked for nothing, and is told of a refusal only where it has consequences. */
 export function requestErrorHandler(error: RequestError, quiet = false): void {
   const { code } = error
   const endsSignIn = accountErrCode.includes(code)
-  // Work that can't be saved any more stays in sight until its user goes on.
+  // What the client asks for by itself never takes users away from unsaved work: they are told to copy it first.
   if (quiet && isEditMap.size) return endsSignIn ? askToCopy() : undefined
   if (code === NO_MEMBER) return leaveCompany()
   if (code === STORAGE_FULL) return uploadFileFull()
@@ -58,7 +58,7 @@ export function isUnanswered(failure: unknown): boolean {
   return isAxiosError(failure) && [undefined, 502, 503, 504].includes(failure.response?.status)
 }
 
-/** Tells the user where there was no answer at all, or only a gateway's. */
+/** Tells the user that no answer has come, or only one from a gateway. */
 export function tellUnreachable(failure: unknown): void {
   if (isAxiosError(failure)) showError(failure.response?.status === 401 ? '认证失败' : defaultMsg)
 }

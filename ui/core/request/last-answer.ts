@@ -1,16 +1,16 @@
 import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
 
-/** When the service last did what it was asked for, in milliseconds. After a refusal nothing loads anew: it may have ended the sign-in. */
+/** When the service last did what it was asked for, in milliseconds. Refusals don't count: one may have ended the sign-in, and then nothing is to load anew. */
 export const answeredAt = ref(Date.now())
 
 const dayAfter = (milliseconds: number) => computed(() => dayjs(answeredAt.value - milliseconds).format('YYYY-MM-DD'))
 
 /**
- * What is asked for with today's date loads again when this changes: a laptop that wakes in the morning knows the day before
- * it has a network.
+ * The date of the last answer. What is asked for with today's date loads again when this changes, not when the clock does:
+ * a laptop that wakes in the morning has the new date before it has a network.
  */
 export const answeredDay = dayAfter(0)
 
-/** The same for what the service counts from today by itself: its clock may be somewhat behind. */
+/** The same for what the service itself counts from today, with five minutes to spare: its clock may be behind. */
 export const countedDay = dayAfter(5 * 60_000)

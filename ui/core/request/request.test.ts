@@ -18,7 +18,7 @@ vi.mock('element-plus/es/components/message/index.mjs', () => ({
 vi.mock('../router/router', () => ({ useRouter: () => ({ replace }), addRouteTables: () => {} }))
 
 const REFRESH = '/lh-usrctr/pws/usrctr/user_session/do_refresh_token'
-/** Asks for something on the way out, as the real one does. */
+/** Sends a request while leaving, as the real `leaveCompany` does. */
 const leaveCompany = vi.fn((): Promise<unknown> => post('/lh-comp/leave').catch(() => {}))
 const confirm = vi.fn()
 
@@ -59,7 +59,7 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-it('keeps paging at the top and puts the rest into data', async () => {
+it('sends page and size at the top of the body and the rest inside "data"', async () => {
   await post('/lh-bidctr/uws/list', { projName: '滨江', pageNum: 1, data: 'x', termType: 'forged' })
   expect(sent).toEqual([{
     url: '/lh-bidctr/uws/list',
@@ -112,7 +112,7 @@ it.each<[string, () => unknown]>([
   ['code 23001', () => ({ code: 23001 })],
   ['code 23006', () => ({ code: 23006 })],
   ['status 401', () => unauthorized('ended')],
-])('sends what was refused by %s once more, after one refresh for all', async (_, refuse) => {
+])('sends requests that were refused by %s once more, after one refresh of the token for all', async (_, refuse) => {
   startSignIn(keys('old'))
   answer = ({ url, token }) => url === REFRESH ? { code: 0, data: keys('new') } : token === 'new' ? { code: 0 } : refuse()
   await Promise.all([post('/lh-comp/1', { a: 1 }), post('/lh-comp/2')])
@@ -138,7 +138,7 @@ it('doesn\'t end the sign-in where a gateway refuses a wrong password', async ()
 it.each([
   ['a sign-out', () => removeAuthData(), undefined],
   ['the next user', () => startSignIn(keys('next')), 'next'],
-])('drops a refresh that comes after %s, with all that waited for it', async (_, happens, stays) => {
+])('drops a new token that comes after %s, and the requests that waited for it', async (_, happens, stays) => {
   for (const [old, before] of [[expiring, 0], [keys('old'), 2]] as const) {
     startSignIn(old)
     sent = []
@@ -162,7 +162,7 @@ it('does not end a sign-in whose refresh got no answer', async () => {
   expect([getToken(), toasts]).toEqual(['old', ['网络开小差了~']])
 })
 
-it('doesn\'t tell that a request has failed which no user has made', async () => {
+it('doesn\'t tell the user that a request has failed which the client has made by itself', async () => {
   for (const failure of [unanswered, () => ({ code: 801 })]) {
     answer = failure
     await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow()
@@ -173,7 +173,7 @@ it('doesn\'t tell that a request has failed which no user has made', async () =>
 it.each<[string, () => unknown, string?]>([
   ['the service', () => ({ code: 23006 })],
   ['the client', () => ({ code: 0 }), '10:04:00'],
-])('leaves unsaved work in sight where %s finds the sign-in run out at a request that no user has made', async (_, reply, refreshExp) => {
+])('keeps unsaved work on display when %s finds the sign-in run out at a request that the client has made by itself', async (_, reply, refreshExp) => {
   const quietly = () => request({ url: '/lh-comp/1', method: 'post', quiet: true })
   const unsaved = editMark('/notices')
   unsaved.value = true
@@ -208,7 +208,7 @@ it.each([
   ['an answer after a sign-out', 'mine', undefined, 0],
   ['a refusal after the next sign-in', 'mine', 'next', 1205],
   ['a refused attempt after somebody has signed in', undefined, 'next', 1205],
-])('rejects without a word or consequence: %s', async (_, token, next, code) => {
+])('rejects without a message or consequence: %s', async (_, token, next, code) => {
   if (token) startSignIn(keys(token))
   answer = () => {
     if (next) startSignIn(keys(next))

@@ -14,11 +14,11 @@ export interface RequestConfig {
   url: string
   method: 'post'
   data?: object
-  /** Nobody has asked for it: that it failed is nobody's news. */
+  /** The client asks by itself: its user isn't told of a failure. */
   quiet?: boolean
   /** The caller waits for the network, and tells the user so itself. */
   patient?: boolean
-  /** In milliseconds, for work that takes the service longer than an answer may. */
+  /** How many milliseconds to wait for the answer, where the service needs more time than usual. */
   timeout?: number
 }
 
@@ -27,7 +27,7 @@ const UNAUTHORIZED = 401
 /** 0 is success; the others are refusals and questions that callers answer themselves. */
 const whitelistErrorCode = [0, 12301, 22301, 2001, 2002, 20000]
 const whiteNeedMsg = [12301, 22301, 2001, 2002]
-/** These refuse the token, whatever it was sent for. */
+/** Codes by which the service refuses the token, whatever was asked for. */
 const tokenErrCode = [UNAUTHORIZED, 23001, 23006]
 
 const client = axios.create({
@@ -39,8 +39,8 @@ const client = axios.create({
 const showWarning = showMessage('warning')
 
 /**
- * Resolves with the whole answer when its code is an accepted one; otherwise the user has been told why not. What
- * was asked for in a sign-in that has ended is rejected without a word: it says nothing about who is there now.
+ * Resolves with the whole answer when its code is an accepted one; otherwise the user has been told why not. An
+ * answer that comes after its user has signed out is rejected without a message: it doesn't concern who is there now.
  */
 export async function request<Data = unknown>({ url, method, data, quiet, patient, timeout }: RequestConfig): Promise<ResponseEnvelope<Data>> {
   const path = url.split('?')[0]
@@ -77,14 +77,14 @@ export async function request<Data = unknown>({ url, method, data, quiet, patien
     requestErrorHandler(error, quiet)
     throw error
   }
-  // The sign-in is renewed behind a lock, too, where nothing is to load for a new day.
+  // Renewing the sign-in doesn't count: that happens on the lock screen, too, where nothing is to load for a new day.
   if (path !== refreshTokenUrl) answeredAt.value = Date.now()
   if (quiet) withdrawRunOut()
   if (whiteNeedMsg.includes(reply.code) && reply.message) showWarning(reply.message)
   return reply
 }
 
-/** A gateway in front of the service may refuse a token by the status alone. */
+/** A gateway in front of the service may refuse a token by the HTTP status alone. */
 function refusalIn(failure: unknown): ResponseEnvelope<never> {
   const response = isAxiosError(failure) ? failure.response : undefined
   if (response?.status !== UNAUTHORIZED || response.data?.detail === 'Bad credentials') throw failure
@@ -96,7 +96,7 @@ export function succeeded(reply: ResponseEnvelope): boolean {
   return reply.code === 0
 }
 
-/** What was asked for, in stores and loaders: they must not keep a refusal in place of it. */
+/** The data of a successful answer. Throws after a refusal, which stores and loaders must not keep in place of data. */
 export function dataOf<Data>(reply: ResponseEnvelope<Data>): Data {
   if (!succeeded(reply)) throw new RequestError(reply.message, reply.code)
   return reply.data

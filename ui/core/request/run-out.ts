@@ -5,7 +5,7 @@ import { isEditMap } from '../stores/edit-marks'
 
 let standing: MessageHandler | undefined
 
-/** Tells a user whose sign-in has run out to copy the unsaved work first, as long as there is any. Behind a lock nobody could copy it. */
+/** Tells a user whose sign-in has run out to copy the unsaved work first, as long as there is any. On the lock screen nobody could copy it. */
 export function askToCopy(): void {
   if (above().graphical().lockStatus) return
   standing ??= ElMessage({

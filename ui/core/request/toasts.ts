@@ -10,7 +10,7 @@ export function showMessage(defaultType: ToastType) {
   return function getMessage(message: string, type: ToastType = defaultType): void {
     if (performance.now() < free) return
     free = performance.now() + PAUSE
-    // Closed before its time, it makes room for the next.
+    // A toast that is closed early makes room for the next one.
     ElMessage({ message, type, showClose: true, duration: PAUSE, onClose: () => { free = -Infinity } })
   }
 }

@@ -5,7 +5,7 @@ declare module 'vue-router' {
     /** The name that tabs and column settings go by. Two screens may share one; the router's own names are the paths. */
     name?: string
     title?: string
-    /** A tab that closing the others leaves open. */
+    /** The tab stays open when all others are closed. */
     affix?: boolean
   }
 }
@@ -18,9 +18,9 @@ type Flags = {
   needRouteTag?: false
   /** Starts anew at each showing. Other pages stay as they were left while their tab is open. */
   fresh?: true
-  /** The query key that says whose page this is. For another one the page starts anew, so that nothing typed for the first moves over. */
+  /** The query key that names the record on the page. For another record the page starts anew, so that nothing typed for the first moves over. */
   record?: string
-  /** An address that names no record leads to the page that is open. */
+  /** An address that names no record leads to the page as it is, with the record that it shows. */
   keepsRecord?: true
 }
 

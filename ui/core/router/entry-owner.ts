@@ -17,7 +17,7 @@ export function claimEntry(): void {
   history.replaceState({ ...history.state, owner: owner() }, '')
 }
 
-/** Who goes on to another company or edition takes the page on display along, if it was theirs before. */
+/** A user who changes to another company or edition takes the page on display along, if it was theirs before. */
 export function takeEntryAlong(): void {
   watch([() => useUserStore().userId, owner], ([user], [userBefore, ownerBefore]) => {
     if (user === userBefore && history.state?.owner === ownerBefore) claimEntry()

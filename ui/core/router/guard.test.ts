@@ -28,7 +28,7 @@ const tables: RouteTables = {
   ],
 }
 
-/** A page life of its own: the router, its tables and the stores start anew. */
+/** Starts the router, its tables and the stores anew, as reloading the page does. */
 async function start(address = '/404') {
   vi.resetModules()
   setActivePinia(createPinia())
@@ -96,7 +96,7 @@ it('asks for the roles in the company until they are known, then again with each
   expect(await asked('/team/setting')).toBe(1)
 })
 
-it('lets a navigation that was overtaken decide nothing', async () => {
+it('makes no decision for a navigation that a newer one has overtaken', async () => {
   const router = await start()
   signIn()
   let refuse = (_: Error) => {}

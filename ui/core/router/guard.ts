@@ -60,7 +60,7 @@ async function own(to: Target): Promise<Decision> {
   return true
 }
 
-/** What the user may do in the company changes while the client stays open. Nothing opens before it is known at all. */
+/** What the user may do in the company can change while the client is open, so it is asked for again. Pages wait for the answer only as long as there has been none. */
 async function learnRoles({ path }: Target) {
   const user = useUserStore()
   if (!user.enterpriseInfo.entId || user.knowsRoles && !companyPages.test(path)) return

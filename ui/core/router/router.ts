@@ -3,14 +3,14 @@ import { createRouter as createVueRouter, createWebHashHistory, type Router, typ
 export interface RouteTables {
   /** Known before anybody has signed in. */
   constant: RouteRecordRaw[]
-  /** Every screen inside the frame. The router learns them with the first user. */
+  /** Every screen inside the frame. The router gets them only when one is first opened. */
   framed: RouteRecordRaw[]
 }
 
 let tables: RouteTables = { constant: [], framed: [] }
 let router: Router | undefined
 
-/** Start-up calls it before anybody asks for the router: the screens stand on the core, which doesn't know them. */
+/** Start-up calls it before anybody asks for the router: the screens import the core, which therefore can't import them. */
 export function setRouteTables(all: RouteTables): void {
   tables = all
 }

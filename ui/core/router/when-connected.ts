@@ -2,14 +2,14 @@ import { above } from '../above'
 import { isUnanswered } from '../request/errors'
 import { veil } from '../utils/veil'
 
-/** A start may take this long without a word. */
+/** Milliseconds that a start may take before its user is told what it waits for. */
 const UNNOTICED = 2000
 const PAUSE = 2000
 const PATIENCE = 60_000
 
 /**
- * Loads what nothing opens without. A laptop wakes before its network: without an answer it tries again, and after a
- * while its user decides. Whoever gives up gets the failure, as after a refusal.
+ * Loads what no page opens without. A laptop wakes before its network: without an answer it tries again, and after a
+ * minute asks the user whether to go on. It rejects after a refusal, and when the user gives up.
  */
 export async function whenConnected(load: () => Promise<unknown>, isWanted: () => boolean): Promise<void> {
   const end = Date.now() + PATIENCE
@@ -27,7 +27,7 @@ export async function whenConnected(load: () => Promise<unknown>, isWanted: () =
     clearTimeout(timer)
     lift()
   }
-  // Asked only now: the veil lies above all questions.
+  // Asked only once the veil is gone, which would cover the question.
   if (await isGivenUp()) throw failure
   return whenConnected(load, isWanted)
 }

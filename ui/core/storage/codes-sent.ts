@@ -11,7 +11,7 @@ const sendTime = localEntry<number>('SMS_SEND_TIME')
 export const getSmsSendTime = sendTime.get
 export const setSmsSendTime = (): void => sendTime.set(Date.now())
 
-/** In seconds; 0 when the countdown has been cleared. */
+/** When the last code was sent, in seconds since 1970; 0 when the countdown has been cleared. */
 export const { get: getSmsSendingTime, set: setSmsSendingTime } = localEntry<number>('SMS_SENDING_TIME')
 
 interface CodeProof {
@@ -29,7 +29,7 @@ export function setSmsNewTime({ smsCodeSign, smsCodeExpiredTime }: CodeProof): v
   localStorage.setItem(SMS_NEW_TIME, JSON.stringify({ date: Date.now(), info: { smsCodeExpiredTime, smsCodeSign } }))
 }
 
-/** The last e-mail code, and the earliest time of the next one. Empty after a binding. */
+/** The last e-mail code, and the earliest time of the next one. Empty once the address has been bound. */
 export interface EmailCodeSent {
   sendStatus?: number
   expiredTime?: DateTime

@@ -24,7 +24,7 @@ function recordIn(text: string) {
   }
 }
 
-/** One key as its three functions. */
+/** The functions that read, write and remove one key. */
 export function localEntry<Value>(key: string) {
   return {
     get: () => readLocal<Value>(key),

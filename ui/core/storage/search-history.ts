@@ -28,7 +28,7 @@ export function emptySearchHistory(kind: HistoryKind): void {
   histories[kind].set([])
 }
 
-/** Answers what is left, oldest first. */
+/** Returns what is left, oldest first. */
 export function eliminateSearchHistory(kind: HistoryKind, item: unknown): unknown[] {
   const stored = histories[kind].get() ?? []
   const place = stored.findIndex(each => JSON.stringify(each) === JSON.stringify(item))

@@ -5,7 +5,7 @@ import { setWebToken } from '@/ui/core/host/window'
 import { APP_ID } from '../settings'
 import { localEntry } from './local'
 
-/** A token counts as expired this long before it is. */
+/** How many milliseconds before its end a token counts as expired. */
 const MARGIN = 5 * 60_000
 
 const token = localEntry<string>(`${APP_ID}_token`)
@@ -27,7 +27,7 @@ export function setToken(value: string): void {
 
 let signIns = 0
 
-/** How many sign-ins this page has seen. A late answer belongs to the one that it was asked for in. */
+/** How many sign-ins this page has seen. A late answer belongs to the sign-in during which it was asked for. */
 export const signInCount = (): number => signIns
 
 export function startSignIn(keys: SignInKeys): void {
@@ -43,7 +43,7 @@ export function setAuthData({ token, refreshToken, crt, exp, refreshExp }: SignI
   tokenStart.set(start)
   setTokenExpTime(end(exp))
   setRefreshToken(refreshToken)
-  // Where the refresh token's end can't be read, the service tells when there is nothing left to renew.
+  // If the refresh token's end can't be read, it counts as valid until the service refuses it.
   setRefreshTokenExpTime(end(refreshExp) || Number.MAX_SAFE_INTEGER)
 }
 

@@ -25,7 +25,7 @@ it('counts a token\'s life from its receipt, whatever the local clock says', () 
   vi.setSystemTime('2026-03-01 17:25:00')
   expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, false])
 
-  // Put back after signing in, the clock no longer tells when the token ends.
+  // A clock that was put back after signing in no longer tells when the token ends.
   vi.setSystemTime('2026-03-01 07:31:00')
   expect([isTokenExpired(), isRefreshTokenExpired()]).toEqual([true, false])
   vi.useRealTimers()

@@ -6,7 +6,7 @@ import { dataOf } from '../request/request'
 
 export const useAreaStore = defineStore('area', () => {
   const region = shallowRef<Region[]>([])
-  /** Shared by the fields of a form, which all ask at once. */
+  /** The request without an answer yet, shared by the fields of a form, which all ask at once. */
   let onTheWay: Promise<Region[] | null> | undefined
 
   /** Provinces with their cities, loaded once. */

@@ -10,7 +10,7 @@ const leaf = { nodeVal: '2', showName: '叶', nodeValPath: '1/2/' }
 const tree = { nodeVal: '1', showName: '根', nodeValPath: '1/', subNodeList: [leaf] }
 const answered = { ...tree, subNodeList: [{ ...leaf, subNodeList: [] }] }
 
-it('asks for each dictionary once and leaves no empty levels', async () => {
+it('asks for each dictionary once and drops its empty levels', async () => {
   setActivePinia(createPinia())
   const { getDict } = useDictStore()
   getDictByCode.mockImplementation(async (codes: unknown[]) => ({ code: 0, data: Object.fromEntries(codes.map(code => [code, answered])) }))

@@ -9,7 +9,7 @@ type Found = Record<string, DictNode | undefined>
 
 export const useDictStore = defineStore('dict', () => {
   const dicts = shallowReactive<Found>({})
-  /** Shared by the fields of a form, which all ask at once. */
+  /** Requests without an answer yet, shared by the fields of a form, which all ask at once. */
   const onTheWay: Record<string, Promise<void> | undefined> = {}
 
   /** One dictionary, or several by their codes. Each is asked for once. */
@@ -28,7 +28,7 @@ export const useDictStore = defineStore('dict', () => {
 
   async function load(codes: Code[]): Promise<void> {
     try {
-      // Neither the answer nor each of its dictionaries need have come with data.
+      // The answer, or some of its dictionaries, may have come without data.
       const found: Found = dataOf(await getDictByCode(codes)) ?? {}
       for (const [code, root] of Object.entries(found)) if (root) dicts[code] = withoutEmptyLists(root)
     } finally {

@@ -18,12 +18,12 @@ export const useDownload = defineStore('downloadStore', () => {
   const downloadFile = ref(false)
   /** The address that is downloaded once the user agrees. */
   const downloadUrl = ref('')
-  /** The downloads of the host's current run, as it reported them last, also those of former users, which go on. Kept over restarts. */
+  /** The downloads since the host was started, as it last reported them, also those of former users, which go on. The list itself outlives a restart. */
   const downloadingTask = ref<(DownloadRecord & { owner?: Id })[]>([])
   const completedTasks = ref<DownloadRecord[]>([])
 
   const user = useUserStore()
-  /** The user whose a new download is, also when its first report comes only after they have signed out. */
+  /** The user whom a new download belongs to, even if its first report comes only after they have signed out. */
   let beginner = user.userId
   watch(() => user.userId, (id) => { beginner = id ?? beginner }, { flush: 'sync' })
 
@@ -68,7 +68,7 @@ export const useDownload = defineStore('downloadStore', () => {
 
   let dismissed = false
 
-  /** Until another download starts. */
+  /** Hides the pill in the corner until another download starts. */
   function hidePreview(): void {
     downloadPreview.value = false
     dismissed = true
@@ -85,7 +85,7 @@ export const useDownload = defineStore('downloadStore', () => {
     completedTasks.value = (await window.host?.invoke(ipcApiRoute.getAllDownloadRecords))?.all_list ?? []
   }
 
-  /** What ran when the list was kept may have ended with the client since: the host knows. */
+  /** Downloads that were running when the list was stored may have ended with the client: the host is asked. */
   async function catchUp(): Promise<void> {
     const kept = downloadingTask.value
     if (!window.host || !kept.some(isRunning)) return

@@ -4,7 +4,7 @@ import { computed, reactive, type WritableComputedRef } from 'vue'
 /** The pages with unsaved edits, by route path. Several parts of a page may hold some, each with a mark of its own. */
 export const isEditMap = reactive(new Map<string, Set<symbol>>())
 
-/** A new mark for one part of a page, gone with whoever takes it. */
+/** A new mark for one part of a page, removed with the component that has asked for it. */
 export function editMark(path: string): WritableComputedRef<boolean> {
   const mine = Symbol(path)
 

@@ -55,7 +55,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
     leavePreviousPage.value = ''
   }
 
-  /** Of the last unlock code that was sent. */
+  /** What the service has answered to the last unlock code that it sent. */
   const verifiyCodeInfo = ref<Partial<CodeTicket>>({})
   /** When the next unlock code may be sent at the earliest. */
   const smsSendingTime = ref('')
@@ -109,7 +109,7 @@ export const useGraphicalStore = defineStore('graphicalStore', () => {
   watch(homepageBg, lastWallpaper.set)
   watch(lockBg, lastLockWallpaper.set)
 
-  /** Brings the edition in use as well. What the user has changed since it was asked for stays. */
+  /** Loads the wallpapers and the edition in use. What the user has changed since the request was sent stays. */
   async function getWallpaperConfiguration(): Promise<WallpaperConfiguration> {
     const user = useUserStore()
     const asked = { edition: user.belongVersion, homepage: homepageBg.value, lock: lockBg.value }

@@ -22,7 +22,7 @@ export const useMessageStore = defineStore('message', () => {
   ])
   const unread = computed(() => tabs.value.some(tab => tab.unread > 0))
 
-  /** Changes with each reading, too: a count that was on its way still has the read messages as unread, and is dropped. */
+  /** Goes up when messages are read, too: a count that was on its way then still has them as unread, and is dropped. */
   let newestCount = 0
   ownedState(forgetUnread)
 
@@ -46,7 +46,7 @@ export const useMessageStore = defineStore('message', () => {
     ElMessage.success('操作成功')
   }
 
-  /** The service marks everything read; the other tabs learn it with the next count. */
+  /** The service marks everything read; the other tabs follow with the next count. */
   async function clearByColumn(kind: MessageKind): Promise<void> {
     const tab = tabs.value.find(each => each.value === kind)
     if (tab?.unread && succeeded(await getUserMsgAndReadAll({ markType: 2 }))) {

@@ -13,7 +13,7 @@ beforeEach(() => {
   user.token = 'mine'
 })
 
-it('starts anew for another user, and for another company or edition where asked to', () => {
+it('starts state anew for another user, and for another company or edition where asked to', () => {
   const restarts = { user: vi.fn(), company: vi.fn(), all: vi.fn() }
   const counts = () => Object.values(restarts).map(restart => restart.mock.calls.length)
   ownedState(restarts.user)
@@ -31,7 +31,7 @@ it('starts anew for another user, and for another company or edition where asked
   expect(counts()).toEqual([2, 3, 4])
 })
 
-it('keeps what belongs to the work when its user gets into a company in the personal edition, but not what belongs to the company', () => {
+it('keeps state of the kind "work" when its user joins a company in the personal edition, but not state of the kind "company"', () => {
   user.$patch({ userInfo: { userId: 7 }, belongVersion: 1 })
   const restarts = { work: vi.fn(), company: vi.fn() }
   ownedState(restarts.work, 'work')

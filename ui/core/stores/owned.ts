@@ -4,9 +4,9 @@ import { useUserStore } from './user'
 
 /**
  * State that belongs to the user and outlives screens, in a store or a global composable. It starts anew with a
- * sign-out and for another user, and where asked for another company or edition too. "work" is the edition, and only in
- * the enterprise one the company: whoever gets into one in the personal edition keeps it all. What is returned gives an
- * answer back only to whom asked for it; for somebody else it comes as `undefined`, and so does a failure:
+ * sign-out and for another user, and where asked for another company or edition too. "work" means the edition and, in
+ * the enterprise edition, the company: who joins one while in the personal edition keeps the state. The returned
+ * function hands on an answer only while the user who asked is still there, and otherwise `undefined`:
  *
  *     const own = ownedState(restart, 'company')
  *     const reply = await own(getMemoList({ pageNum }))
@@ -16,7 +16,7 @@ export function ownedState(restart: () => void, ...also: ('company' | 'edition' 
   const user = useUserStore()
   let owners = 0
 
-  /** Empty while the profile is on its way: its arrival changes nothing. */
+  /** Empty until the profile has come, since its arrival is no change of user. */
   function owner(): string {
     if (!user.isLogin) return 'nobody'
     if (user.userId === undefined) return ''

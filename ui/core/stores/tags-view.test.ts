@@ -37,7 +37,7 @@ it('shows a path in its tab again, with the query asked for last', () => {
   ])
 })
 
-it('gives up the tab that was not shown for longest, but none with edits', () => {
+it('closes the tab that was not shown for longest when there are too many, but none with edits', () => {
   open('/desktop', ...numbers(1, 19))
   editMark('/1').value = true
   tags.updateView({ path: '/2' })
@@ -45,7 +45,7 @@ it('gives up the tab that was not shown for longest, but none with edits', () =>
   expect(paths()).toBe(`desktop 1 2 ${numbers(4, 20).join(' ').replaceAll('/', '')}`)
 })
 
-it('gives up edits, the oldest first, only where every other page has some', () => {
+it('closes a tab with edits, the oldest first, only if all but the one on display have some', () => {
   open('/desktop', ...numbers(1, 19))
   for (const path of numbers(1, 18)) editMark(path).value = true
   open('/20')

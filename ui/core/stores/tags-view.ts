@@ -53,7 +53,7 @@ export const useTagsViewStore = defineStore('tags-view', () => {
     views.value.push({ path, meta, ...address, name: meta.name, matched: markRaw([...route.matched]), title: meta.title, icon, queue: queue++ })
   }
 
-  /** The page on display is the one that was shown last: it stays. Edits are given up only where nothing else can go. */
+  /** Closes the tab that was not shown for longest, but never the one on display. One with unsaved edits goes only if all others have some. */
   function dropOldest() {
     const byAge = views.value.toSorted((one, other) => one.queue - other.queue).slice(0, -1).filter(view => view.path !== HOME)
     const oldest = byAge.find(view => !isEditMap.has(view.path)) ?? byAge[0]

@@ -112,7 +112,7 @@ it.each([
   ['asks before it follows', 2, undefined, 3, 4],
   ['follows in the personal edition', 1, undefined, 4, undefined],
   ['follows where the user has chosen it here', 2, 4, 4, undefined],
-] as const)('hears of another company and %s', async (_, belongVersion, chosen, entId, changedTo) => {
+] as const)('learns of a change to another company, and %s', async (_, belongVersion, chosen, entId, changedTo) => {
   user.$patch({ belongVersion, enterpriseInfo: company as never })
   account.getEnterpriseListByCurUser.mockResolvedValue({ code: 0, data: [{ ...company, dftStatus: 0 }, { ...company, entId: 4 }] })
   await user.getEnterpriseInfo(chosen && { entId: chosen } as never)

@@ -39,9 +39,9 @@ interface UserState {
   enterpriseList: CompanyBinding[]
   /** The current company; empty without one. */
   enterpriseInfo: Partial<CompanyBinding>
-  /** The service works for this one since the user changed to it elsewhere. The client stays with the former until its user decides. */
+  /** The company that the service works for since the user changed to it elsewhere. The client stays with the former one until its user decides. */
   changedTo: CompanyBinding | undefined
-  /** The user has chosen this one here, and nothing has told yet whether the service works for it. */
+  /** The company that the user has just chosen here, until the service says which one it works for. */
   chosen: CompanyBinding | undefined
   /** A company that hasn't passed the audit. */
   uncertified: CompanyBinding | undefined
@@ -55,7 +55,7 @@ interface UserState {
   loading: boolean
 }
 
-/** Of the questions about the user, and of those about the company, only the last one counts. */
+/** Of several requests for the user, or for the company, only the answer to the last one counts. */
 let newestProfile = 0
 let newestCompany = 0
 
@@ -107,7 +107,7 @@ export const useUserStore = defineStore('user', {
       return data
     },
 
-    /** Answers all of the user's companies, those under audit too. */
+    /** Returns all of the user's companies, those under audit too. */
     async getEnterpriseInfo(chosen?: CompanyBinding): Promise<CompanyBinding[]> {
       if (chosen) this.chosen = chosen
       const data = await this.learnCompany(account.getEnterpriseListByCurUser)
@@ -117,7 +117,7 @@ export const useUserStore = defineStore('user', {
       return data
     },
 
-    /** Open pages are for the company that they were opened in: where the user hasn't chosen another one here, the frame asks first. */
+    /** Learns which company the service works for. If the user has changed it elsewhere, open pages still belong to the former one: the frame asks first. */
     async learnCompany(ask: typeof account.getEnterpriseListByCurUser): Promise<CompanyBinding[]> {
       const mine = ++newestCompany
       const data = dataOf(await ask()) ?? []
@@ -137,7 +137,7 @@ export const useUserStore = defineStore('user', {
       return data
     },
 
-    /** Whether the service still works for the company that the open pages are for. Where it works for none, it says so itself. */
+    /** Whether the service still works for the company that the open pages are for. Also true where it works for none: then it refuses requests by itself. */
     async isCompanyCurrent(ask = account.getEnterpriseListByCurUser): Promise<boolean> {
       const { entId } = this.enterpriseInfo
       const current = currentOf(await this.learnCompany(ask))
@@ -145,8 +145,8 @@ export const useUserStore = defineStore('user', {
     },
 
     /**
-     * Whether what is saved now becomes the company's that it was written for. The click or Enter that saves it may be the
-     * first after hours, in which somebody with several companies has changed to another one elsewhere: the frame asks about that.
+     * Whether the service would save to the company that the page was opened for. Since then, somebody with several companies
+     * may have changed to another one elsewhere: the frame asks about that.
      */
     async maySaveForCompany(): Promise<boolean> {
       const hasOthers = this.enterpriseList.length + (this.uncertified ? 1 : 0) > 1
@@ -192,7 +192,7 @@ export const useUserStore = defineStore('user', {
       return signIn(account.bindNewAccount({ ...form, ifcBindAppId: WX_MINIAPP_ID, userOpenid: this.tempOpenId }))
     },
 
-    /** One look at whether the code has been confirmed in the app. */
+    /** Asks once whether the QR code has been confirmed in the app. */
     loginByQrcode(code: { deviceId: string, qrToken: string }): Promise<ResponseEnvelope<AppQrState>> {
       return signIn(account.checkQrcodeStatus(code), state => state.qrStatus === 3 && state.loginData)
     },
@@ -256,7 +256,7 @@ export const useUserStore = defineStore('user', {
     },
 
     async logout(): Promise<true> {
-      // A refused attempt to sign in ends nothing: a scanned WeChat still waits for its phone number.
+      // A refused attempt to sign in ends nothing: a WeChat account that was scanned still waits to be bound to a phone number.
       if (this.isLogin) this.reset()
       const failure = await useRouter().replace('/login')
       if (!isNavigationFailure(failure, NavigationFailureType.duplicated)) loginWindow({ width: 900, height: 568 })
@@ -278,7 +278,7 @@ function hasKeys(data: unknown): data is SignInKeys {
 }
 
 /**
- * The caller has its answer at once; loading the user goes on behind it. Keys count only while nobody else has
+ * The caller has its answer at once; the user is loaded afterwards. Keys count only while nobody else has
  * signed in since they were asked for.
  */
 async function signIn<Data>(question: Promise<ResponseEnvelope<Data>>, keysIn: (data: Data) => unknown = data => data): Promise<ResponseEnvelope<Data>> {

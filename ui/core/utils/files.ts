@@ -42,7 +42,7 @@ export function svgSuffixName(suffix: string): IconName {
   return kindOf(suffix)?.icon ?? 'file-none'
 }
 
-/** The stored files of a record's field, as uploads take them for a start. */
+/** The stored files of a record's field, as upload controls take them to begin with. */
 export function setFileList<Field extends string>(record: { [Name in Field]?: unknown }, field: Field): { url?: string, name?: string }[] {
   const files: unknown = record[field]
   return Array.isArray(files) ? files.map(({ url, fileName }: FileRef) => ({ url, name: fileName })) : []

@@ -31,7 +31,7 @@ it.each([
   [stringToAscii('ab'), (97 + 98) % 3],
 ])('formats %s', (shown, expected) => expect(shown).toBe(expected))
 
-it('counts whole minutes until an opening', () => {
+it('tells the days, hours and minutes until a bid opening', () => {
   vi.useFakeTimers({ now: new Date(2025, 5, 18, 9, 0, 0) })
   expect(calculateTimeDifference('2025-06-19 11:03:30')).toBe('1天2时3分')
   expect(calculateTimeDifference('2025-06-18 08:59:30')).toBe('0天0时0分')
@@ -39,7 +39,7 @@ it('counts whole minutes until an opening', () => {
   expect(calculateTimeDifference('')).toBeNull()
 })
 
-it('takes an opening for near up to five days ahead', () => {
+it('counts a bid opening as near from five days before it', () => {
   vi.useFakeTimers({ now: new Date(2025, 5, 18, 9, 0, 0) })
   expect(['2025-06-23 09:00:00', '2025-06-24 09:00:00', ''].map(isOpeningNear)).toEqual([true, false, false])
 })

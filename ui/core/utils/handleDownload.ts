@@ -4,7 +4,7 @@ import { useDownload } from '../stores/download'
 const FRAME = 'download-frame'
 
 /**
- * Downloads inside this window. A link to another origin would only show what is there, so the host takes web
+ * Downloads inside this window. A link to another origin would only open the file, so the host downloads web
  * addresses. In a browser the hidden frame keeps an address that turns out to be a page from replacing the client.
  */
 export function handleDownload(url: string, fileName = ''): void {

@@ -4,7 +4,7 @@ import { SERVICE_PHONE } from '../settings'
 
 const title = '温馨提示'
 
-/** Opens the chat with the customer service, and answers whether there is one. */
+/** Opens the chat with the customer service, and returns whether there is one. */
 export function openCustomerService(): boolean {
   if (!window.qimoChatClick) {
     ElMessage.warning(`在线客服暂时无法使用，请致电${SERVICE_PHONE}`)
@@ -49,7 +49,7 @@ export async function editConfirmPromise(): Promise<void> {
   if (answer !== 'confirm') throw new Error('give up and leave')
 }
 
-/** Whether what was edited may go. Where nothing was, nobody is asked. */
+/** Whether unsaved edits may be given up. Where there are none, nobody is asked. */
 export async function mayGo(edited: boolean): Promise<boolean> {
   return !edited || editConfirmPromise().then(() => true, () => false)
 }

@@ -7,7 +7,7 @@ export function checkBidRole(roles: string[]): boolean {
   return roles.some(role => role === useUserStore().bidRoleCode)
 }
 
-/** Who assigns the bids and judges them. */
+/** Whether the user assigns bids and judges them. */
 export const isBidManager = (): boolean => checkBidRole(['0', 'root', '1000'])
 
 export function checkEnterpriseRole(roles: string[]): boolean {
@@ -28,14 +28,14 @@ export const isCompanyCreator = (): boolean => !checkEnterpriseRole(['root', '10
 /** Whether the user keeps the records that the company's bids are filled from. All members read them. */
 export const isCompanyDataEditor = (): boolean => isCompanyManager() || checkBidRole(['0', 'root', '1000', '1001'])
 
-/** For what people see but may not do: tells them so. */
+/** For what all see, but not all may do: whoever lacks the right is told so. */
 export function checkRight(right: () => boolean): boolean {
   const has = right()
   if (!has) ElMessage.error(NO_RIGHTS)
   return has
 }
 
-/** Asked before a column or button that names a permission is shown; no permission hides one today. */
+/** Asked before a column or button that names a permission is shown. For now, nothing is hidden by it. */
 export function checkPermission(_permission?: unknown, _granted?: unknown): boolean {
   return true
 }

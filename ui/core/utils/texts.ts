@@ -1,6 +1,6 @@
 const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', '\'': '&#39;' }
 
-/** For names and texts of users that stand in markup. */
+/** For names and texts from users that are put into markup. */
 export const escapeMarkup = (text: string) => text.replace(/[&<>"']/g, sign => markup[sign])
 
 /** The content as markup with every occurrence of the word in orange; only that colouring is markup. */

@@ -5,7 +5,7 @@ import { now } from '../now'
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** The whole minutes left until then in words, "beyond" once it is past, nothing without a readable time. */
+/** The time left in days, hours and minutes, "beyond" once it is past, nothing without a readable time. */
 export function calculateTimeDifference(time: DateTime | null | undefined): string | null {
   if (!time || !dayjs(time).isValid()) return null
   const minutes = dayjs(time).diff(now(), 'minute')

@@ -1,5 +1,5 @@
 /*
- * Tests of a text's form, and the rules that forms make of them.
+ * Checks of how a text is written, and the rules for forms that are made of them.
  */
 
 export function validatePassword(text: string): boolean {
@@ -41,7 +41,7 @@ export function validateEmail(text: string): boolean {
   return at > 0 && local.test(text.slice(0, at)) && domain.test(text.slice(at + 1))
 }
 
-/** A rule in the form that the controls' forms take: it calls back with nothing, or with the error to show. */
+/** A rule as the standard form takes it: it calls back with nothing, or with the error to show. */
 export type Validator = (rule: unknown, value: string | null | undefined, callback: (error?: Error) => void) => void
 
 type RuleMaker = (required?: boolean, msg?: string) => Validator

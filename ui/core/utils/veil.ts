@@ -1,6 +1,6 @@
 import { ElLoading } from 'element-plus/es/components/loading/index.mjs'
 
-/** Most waits are over before anybody would miss an explanation; drawing one would only make them longer. */
+/** Milliseconds before the cover can be seen: most waits are over before anybody would miss an explanation, and drawing one would only make them longer. */
 const PATIENCE = 250
 
 const swallow = (event: KeyboardEvent) => {

@@ -2,7 +2,7 @@ import { validateCreditCode, validateIdCard, validateLandline, validateMobile } 
 
 /* What people type and paste, as records hold it. */
 
-/** The usual signs in place of full-width ones, of other dashes and of the Chinese stop, without marks that nobody sees. */
+/** The text with plain characters in place of full-width ones, other dashes and the Chinese full stop, and without invisible characters. */
 export const plain = (text: string) => text.normalize('NFKC').replace(/[\p{Pd}−]/gu, '-').replace(/\p{Cf}/gu, '').replaceAll('。', '.').trim()
 
 /** A code as it was given out, also where it was typed with blanks. */
@@ -17,7 +17,7 @@ export function readCode(text: string): string {
   return validateCreditCode(code) || validateIdCard(code) ? code : text.trimStart()
 }
 
-/** Area code, number and extension, however they are told apart, with a hyphen between them. */
+/** Area code, number and extension with hyphens between them, whatever separated them before. */
 const hyphened = (number: string) => number
   .replace(/(?:-|[-,(]?(?:转|分机|ext\.?)+:?)(\d+)\)?$/i, '-$1')
   .replace(/^(0(?:10|2\d|[3-9]\d\d))-?(\d{3,4})-?(\d{4})(?!\d)/, '$1-$2$3')
@@ -30,7 +30,7 @@ export function readPhone(text: string): string {
   const bare = number.replace(/^\(0\)/, '0').replace(/^\((0?(?:10|[2-9]\d{1,2}))\)-?/, '$1-')
   // For callers from abroad an area code is written without its 0. Only one begins with a 1: 10.
   const full = abroad && /^(10|[2-9])/.test(bare) && !bare.startsWith('400') ? `0${bare}` : bare
-  // Who deletes a hyphen in the box must not find it back.
+  // A number that is valid without hyphens gets none: whoever deletes one in the box must not find it back.
   const landline = validateLandline(full) ? full : hyphened(full)
   return validateLandline(landline) ? landline : text.trimStart()
 }

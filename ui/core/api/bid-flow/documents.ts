@@ -17,8 +17,8 @@ export const applyForInterruption = post('/lh-bidctr/uws/proj_bid_flow/inst_mgr/
 export const getTempList = post('/lh-bidctr/uws/bid_doc/cfg/list')
 
 /*
- * The rest serves both editions: the id of a personal user's bidding company chooses the personal path, and
- * isn't sent.
+ * The requests below serve both editions: the id of a personal user's bidding company chooses the personal
+ * path, and isn't sent.
  */
 type Company = Id | null | undefined
 

@@ -9,7 +9,7 @@ export const getResourceInfo = postField('/lh-comp/uws/mdrs/prod/detail', 'prodI
 export const getResourceFileUrl = postField('/lh-comp/uws/mdrs/prod/resource/detail', 'resId')
 
 const star = post('/lh-comp/uws/mdrs/prod/star')
-/** 1 collects, 0 ends it. A code of 1000 inside `data` is a refusal. */
+/** `starStatus` 1 adds products to the user's collection, 0 removes them. A code of 1000 inside `data` is a refusal. */
 export const resourceCollectionOperation = (products: Id | Id[], starStatus: 0 | 1) => star({ prodIds: [products].flat(), starStatus })
 export const clearFavoritesByType = (typeId: ResourceRoot) => star({ starStatus: 0, typeId })
 

@@ -4,14 +4,14 @@ import { useRouter } from '../../router/router'
 
 /**
  * For a screen that stays alive behind other tabs: loads at once, and again when the screen is shown with another
- * value under the query key. What other screens have there doesn't count.
+ * value under the query key. What other screens have under that key doesn't count.
  */
 export function useMonitorRouteKey(key: string, load?: (value: string) => void): Readonly<Ref<string>> {
   const { currentRoute } = useRouter()
   const { path, shown } = usePage()
   const cacheKey = ref('')
 
-  // The path alone isn't enough: a page that gives way to another record's has the same one.
+  // The path alone isn't enough: a page that is just being replaced by another record's page has the same path.
   watch(() => shown.value && currentRoute.value.path === path ? currentRoute.value.query[key] : undefined, (value) => {
     if (value) cacheKey.value = String(value)
   }, { immediate: true })

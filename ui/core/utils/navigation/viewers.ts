@@ -23,7 +23,7 @@ export function previewPdf(document: Shown): void {
   open('/pdf', document)
 }
 
-/** Who has gone elsewhere before the address came isn't called back. */
+/** A user who has gone to another page before the address came isn't taken to the preview. */
 export async function previewPdfInside(file: FileRef, title: string): Promise<void> {
   const { currentRoute } = useRouter()
   const asked = currentRoute.value
