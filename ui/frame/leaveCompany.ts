@@ -4,7 +4,7 @@ import { useCompanyShown } from './useCompanyShown'
 import { useManageVersions } from './useManageVersions'
 import { useTagOperate } from './useTagOperate'
 
-/** Back to the desktop, in the personal edition. Who has no company but one that isn't certified yet learns why. */
+/** Back to the desktop, in the personal edition. A user whose only company isn't certified yet is told that this is the reason. */
 export function leaveCompany(): Promise<unknown> {
   const { isEnterpriseEdition, changePersonVersion } = useManageVersions()
   if (isEnterpriseEdition.value) {

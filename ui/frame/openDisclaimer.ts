@@ -1,6 +1,6 @@
 import { useRouter } from '@/ui/core/router/router'
 
-/** To be accepted before the first bid project; afterwards its user is back on the page on display now. */
+/** Opens the disclaimer, which is to be accepted before the first bid project. Afterwards the user is back on the present page. */
 export function openDisclaimer(): void {
   const router = useRouter()
   void router.push({ path: '/workbench/disclaimer', state: { opener: router.currentRoute.value.fullPath } })

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import type { CertificationStep } from '@/contract/companies/companies'
 import { useUserStore } from '@/ui/core/stores/user'
 
-/** The company that the enterprise edition is for. Without a certified one, it is the one that waits for its certification, with the state of that. */
+/** The company that the enterprise edition is for. Without a certified one, it is the one that is still to be certified, with how far that has come. */
 export function useCompanyShown() {
   const user = useUserStore()
   return computed(() => {

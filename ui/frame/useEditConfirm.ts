@@ -3,7 +3,7 @@ import { usePage } from '@/ui/core/page'
 import { editMark, isEditMap } from '@/ui/core/stores/edit-marks'
 import { editConfirmPromise, mayGo } from '@/ui/core/utils/prompts'
 
-/** Marks pages that hold unsaved edits, and asks before they are left. A question rejects when the user stays. */
+/** Marks pages that hold unsaved edits, and asks before they are left. The functions that ask reject when the user stays. */
 export function useEditConfirm() {
   const { path } = usePage()
   const isEdit = editMark(path)
@@ -12,7 +12,7 @@ export function useEditConfirm() {
 
   return {
     isEditMap,
-    /** The caller's own mark. The page counts as edited while any mark of its parts is set. */
+    /** Whether the caller's part of the page has unsaved edits. The page counts as edited while any of its parts does. */
     isEdit,
     judgeNeedConfirm,
     judgeCurrentNeedConfirm: () => judgeNeedConfirm(path),
@@ -20,7 +20,7 @@ export function useEditConfirm() {
   }
 }
 
-/** Asks once for all these pages, or for every one, and answers whether they may go; their marks go with the answer. */
+/** Asks once whether the unsaved edits of these pages, or of all, may be given up. If so, the pages no longer count as edited. */
 export async function giveUpEdits(paths = [...isEditMap.keys()]): Promise<boolean> {
   const marked = paths.filter(path => isEditMap.has(path))
   if (!await mayGo(marked.length > 0)) return false

@@ -2,7 +2,7 @@ import { tryOnScopeDispose, until } from '@vueuse/core'
 import { usePage } from '@/ui/core/page'
 import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 
-/** Names the tab of the page that takes the hook, now and later, whatever page is on display by then. */
+/** Sets the title of the tab of the page that calls this, now and later, whatever page is on display by then. */
 export function useSetTitle(title?: string) {
   const tags = useTagsViewStore()
   const { path } = usePage()

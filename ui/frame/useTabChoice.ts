@@ -4,10 +4,10 @@ import { useTagsViewStore } from '@/ui/core/stores/tags-view'
 
 type Choices = Record<string, unknown>
 
-/** The choices of each tab, which go with it. */
+/** The choices made in each tab, which are forgotten when it is closed. */
 const kept = new WeakMap<object, Choices>()
 
-/** A choice that stays when another record's page takes the place of this one, until their tab is closed. */
+/** A choice, such as of a view, that stays when the tab changes to another record, until the tab is closed. */
 export function useTabChoice<Value>(name: string, first: Value): Ref<Value> {
   const { path } = usePage()
   const tags = useTagsViewStore()

@@ -15,7 +15,7 @@ export function useTagOperate() {
     if (path === router.currentRoute.value.path) void router.push(tags.views.at(-1)?.fullPath ?? '/desktop')
   }
 
-  /** Leaves this tab, the desktop and pinned ones. */
+  /** Closes all tabs but this one, the desktop and pinned ones. */
   function otherRemove(path: string): void {
     void tags.delOthersViews({ path })
   }

@@ -1,7 +1,7 @@
 import Sortable from 'sortablejs'
 import { onBeforeUnmount, onMounted, type Ref } from 'vue'
 
-/** What a drag did to a list. Between two lists the one that gets the item hears of it first. */
+/** What a drag did to a list. When an item moves to another list, that one hears of it first. */
 export interface ListChange<Item> {
   added?: Item
   removed?: Item
@@ -13,7 +13,7 @@ interface Options<Item> {
   /** Lists of one group exchange items. */
   group?: string
   animation?: number
-  /** Elements that can't be taken up. */
+  /** Elements that can't be dragged. */
   filter?: string
   start?: () => void
   change?: (change: ListChange<Item>) => void
@@ -23,7 +23,7 @@ let dragged: unknown
 /** Where the dragged element stood. */
 let place: { parent: Node, next: Node | null }
 
-/** Lets the user sort a list by dragging. The list is what changes; the page is put back for Vue to draw anew. */
+/** Lets the user sort a list by dragging. Only the list changes by it: the dragged element is put back, and Vue draws the new order. */
 export function useDragList<Item>(root: Readonly<Ref<HTMLElement | null>>, { list, group, animation = 200, filter, start, change }: Options<Item>): void {
   let sortable: Sortable | undefined
   const putBack = (element: HTMLElement) => place.parent.insertBefore(element, place.next)
@@ -35,7 +35,7 @@ export function useDragList<Item>(root: Readonly<Ref<HTMLElement | null>>, { lis
       preventOnFilter: false,
       forceFallback: true,
       fallbackOnBody: true,
-      // A click that trembles is still a click, as elsewhere.
+      // A hand may move this far during a click, as elsewhere.
       fallbackTolerance: 8,
       ghostClass: 'drag-place',
       fallbackClass: 'dragged',

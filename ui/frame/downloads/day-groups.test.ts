@@ -10,7 +10,7 @@ const record = (time: string, fileName = `${time}.pdf`): DownloadRecord => ({
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 7, 0, 0, 30) }))
 afterEach(() => void vi.useRealTimers())
 
-it('groups by day, newest first, and names the last two days', () => {
+it('groups downloads by day, newest first, and names the last two days', () => {
   const groups = groupByDay([
     record('2024-03-05 12:00:00'),
     record('2024-03-06 23:59:59.900'),
@@ -25,12 +25,12 @@ it('groups by day, newest first, and names the last two days', () => {
   expect(groups[1].task[0].startTime).toBe('2024-03-06 23:59:59')
 })
 
-it('tells capital from small letters in a search', () => {
+it('tells capital from small letters when it searches', () => {
   expect(groupByDay([record('2024-03-07', 'Plan.pdf')], 'plan')).toEqual([])
   expect(groupByDay([record('2024-03-07', 'Plan.pdf')], 'Plan')).toHaveLength(1)
 })
 
-it('leaves out what has no date', () => {
+it('leaves out downloads without a date', () => {
   const odd = [undefined, 'soon', '123121231231233'].map(taskId => ({ ...record('2024-03-07'), taskId }) as unknown as DownloadRecord)
   expect(groupByDay(odd, '')).toEqual([])
 })

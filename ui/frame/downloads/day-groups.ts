@@ -9,8 +9,8 @@ export interface DayGroup {
 }
 
 /**
- * Newest day first, newest download first; what started in the same second stays in the host's order. A record that
- * tells no time has no place here.
+ * Newest day first, newest download first; what started in the same second stays in the host's order. A record
+ * without a time is left out.
  */
 export function groupByDay(records: DownloadRecord[], word: string): DayGroup[] {
   const groups: DayGroup[] = []
@@ -27,7 +27,7 @@ export function groupByDay(records: DownloadRecord[], word: string): DayGroup[] 
   return groups
 }
 
-/** Puts the former records where nothing has changed, so that their rows aren't drawn again. */
+/** Keeps the former object of each record that hasn't changed, so that its row isn't drawn again. */
 export function keepUnchanged(groups: DayGroup[], before: DayGroup[] = []): DayGroup[] {
   const known = new Map(before.flatMap(({ task }) => task).map(record => [record.taskId, record]))
   return groups.map(group => ({

@@ -7,4 +7,4 @@ it.each([
   ['D:\\a.pdf', 'D:\\'],
   ['/a.pdf', '/'],
   ['a.pdf', ''],
-])('finds %s in %s', (path, folder) => expect(folderOf(path)).toBe(folder))
+])('finds the folder of %s: %s', (path, folder) => expect(folderOf(path)).toBe(folder))

@@ -1,4 +1,4 @@
-/** Where a file lies, by the path that either kind of system writes. At the top of a drive the separator belongs to the name. */
+/** The folder of a file, by its path on Windows or another system. At the top of a drive it keeps its separator, as in "D:\". */
 export function folderOf(path: string): string {
   const end = Math.max(path.lastIndexOf('/'), path.lastIndexOf('\\'))
   const folder = path.slice(0, Math.max(0, end))

@@ -7,7 +7,7 @@ const MESSAGE_QUERY_TIME = 30_000
 
 let running = false
 
-/** Keeps the unread counts fresh as long as the program runs, through sign-outs and locks, which it waits out. */
+/** Keeps the unread counts fresh as long as the program runs, and pauses while the user is signed out or the client is locked. */
 export function monitoringMessage(): void {
   if (running) return
   running = true
@@ -20,7 +20,7 @@ async function poll() {
 }
 
 async function ask() {
-  // Under a lock only the sign-in is kept alive: if it ended, all open pages would be lost.
+  // While the client is locked, only the sign-in is kept alive: if it ended, all open pages would be lost.
   if (useGraphicalStore().lockStatus) await liveToken()
   else if (useUserStore().isLogin) await useMessageStore().detectUnreadMessages()
 }

@@ -4,7 +4,7 @@ import { effectScope } from 'vue'
 import { away } from '@/ui/core/page'
 import { useComeback } from './useComeback'
 
-it('waits until the hand rests and holds no button down', async () => {
+it('lets the page change only once the mouse rests and no button is held down', async () => {
   vi.useFakeTimers()
   const { handRests } = effectScope().run(useComeback)!
   const happen = (...types: string[]) => types.forEach(type => window.dispatchEvent(new Event(type)))

@@ -19,22 +19,22 @@ import { useComeback } from './useComeback'
 /** Pages that ask for the user's companies themselves, and show nothing else of a company. */
 const unconcerned = ['/desktop', '/enterprise/index']
 
-/** Milliseconds without a movement, after which the page on display is brought up to date for who comes back to it. */
+/** Milliseconds without a movement, after which the page on display is brought up to date, for when its user comes back. */
 const OVERTAKEN = 5 * 60_000
 
 /**
- * Notices with each page, and when its user comes back to the computer, that the company was changed elsewhere, and asks
- * whether to go back to the former one or on in the new one. `reload` gets the pages that the service may have answered
- * for the new one; whoever starts the page on display anew calls the returned function, which counts it among them. The
- * page on display is brought up to date once the company is known to be the same: while nobody is there, so that it
- * changes under nobody's hand.
+ * Notices, with each page and at a return to the computer, that the user has changed to another company elsewhere, and asks
+ * whether to go back to the former one or on in the new one. `reload` gets the paths of pages that may show data of the
+ * new one. Whoever loads the page on display anew calls the returned function, which adds that page to them. Once the
+ * company is known to be the same, the page on display is brought up to date, if possible while nobody is there, so that
+ * nothing changes under a user's hand.
  */
 export function useCompanyChange(reload: (paths: Set<string>) => void): () => void {
   const user = useUserStore()
   const router = useRouter()
   const graphical = useGraphicalStore()
   const { views, otherRemove } = useTagOperate()
-  /** The company to ask about. Under a lock nobody can answer, and in the personal edition there is nothing to decide. */
+  /** The company to ask about. On the lock screen nobody can answer, and in the personal edition there is nothing to decide. */
   const next = computed(() => graphical.lockStatus || user.belongVersion !== VERSION_ENT ? undefined : user.changedTo)
   const latest = useLatest()
   let withdraw = () => {}
@@ -42,7 +42,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   let doubtful = new Set<string>()
   /** Whether the service is to be asked again: a computer wakes up before its network. */
   let unanswered = false
-  /** The page on display doesn't know yet what others have done. */
+  /** Whether the page on display may lack what others have done since it was loaded. */
   let isOvertaken = false
   /** When the user last moved, or the service last answered while nobody was there. */
   let upTo = Date.now()
@@ -50,7 +50,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   const doubt = () => void doubtful.add(router.currentRoute.value.path)
 
   onScopeDispose(router.afterEach(({ path }, from, failure) => {
-    // No page has come: another one was opened meanwhile, or its user stays.
+    // The page hasn't opened: another one was opened meanwhile, or the user has decided to stay.
     if (failure) return
     // A page that is newly shown brings itself up to date.
     if (path !== from.path) isOvertaken = false
@@ -58,7 +58,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
     if (!unconcerned.includes(path)) void learn()
   }))
 
-  // The first movement after a pause asks, so that the answer comes before a click. How long the pause was tells the clock,
+  // The first movement after a pause asks the service which company it works for, so that the answer comes before a click. The clock tells how long the pause was,
   // since no timer runs while the computer sleeps.
   const { lastActive } = useIdle(undefined, { eventFilter: throttleFilter(1000) })
   watch(lastActive, (now, before) => {
@@ -80,14 +80,14 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   }
 
   async function learn() {
-    // After a lock or a sign-in a page is shown, which asks then.
+    // Nothing is asked now: the next page after unlocking or signing in does that.
     if (graphical.lockStatus || !user.isLogin) return
     unanswered = false
     const isCurrent = await user.isCompanyCurrent(getEnterpriseListQuietly).catch(failure => void (unanswered = isUnanswered(failure)))
     if (isCurrent) doubtful = new Set([router.currentRoute.value.path])
     if (!unanswered) upTo = Date.now()
     if (isCurrent === undefined) return
-    // Answers for another company must not be shown, and the way back to the former one loads everything.
+    // The page isn't loaded anew now, since it would show another company's data. If the user returns to the former company, everything is loaded anyway.
     if (!isCurrent && user.belongVersion === VERSION_ENT) isOvertaken = false
     if (isOvertaken) await handRests()
     // Another page may have come meanwhile.
@@ -108,7 +108,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
     const company = next.value
     if (!company) return
     const isMember = isStillMember()
-    // Who has left the former company, and has no page of it open, needs no question.
+    // A user who is no longer in the former company, and has no page of it open, needn't be asked.
     if (!isMember && views.value.every(({ path }) => path === '/desktop')) return void settle(company, false)
     const [former, now] = [user.enterpriseInfo, company].map(({ enterpriseName }) => `“${escapeMarkup(enterpriseName ?? '')}”`)
     withdraw = WorkConfirm({
@@ -136,7 +136,7 @@ export function useCompanyChange(reload: (paths: Set<string>) => void): () => vo
   async function settle(company: CompanyBinding, back: boolean) {
     const lift = veil()
     if (back) await choiceEnterprise(user.enterpriseInfo.entId).catch(() => undefined)
-    // The service tells which company it works for now, also where only an answer was lost, or somebody was faster.
+    // The service is asked which company it works for now, since an answer may have been lost, or somebody else may have been faster.
     await user.getEnterpriseInfo(back ? undefined : company).catch(() => undefined)
     lift()
     if (!user.isLogin) return

@@ -1,4 +1,4 @@
-/** What a frame is about to load, as far as it may be read. Other sites may tell no more than that they answer. */
+/** The answer that an iframe would get from this address. Of other sites one may learn no more than that they answer. */
 async function answerOf(address: string): Promise<Response | undefined> {
   const look = new AbortController()
   const ask = (mode: RequestMode) => fetch(address, { mode, credentials: 'omit', signal: look.signal })
@@ -7,17 +7,17 @@ async function answerOf(address: string): Promise<Response | undefined> {
   } catch {
     return undefined
   } finally {
-    // The frame loads it for itself.
+    // The rest isn't needed: the iframe loads the page by itself.
     look.abort()
   }
 }
 
-/** Sites refuse questions that don't come from a frame, and show their own page for what is gone: any answer counts. */
+/** Any answer counts: a site may refuse a request that doesn't come from an iframe, and shows a page of its own for what is gone. */
 export const isReachable = async (address: string) => !!await answerOf(address)
 
 const isThere = ({ type, ok }: Response) => type === 'opaque' || ok
 
-/** Why a frame would stay empty: nothing comes, or the site wants to stand in no frame of ours. */
+/** Why an iframe would stay empty: no answer comes, or the site forbids that we frame it. */
 export async function obstacleTo(address: string, isFile: boolean): Promise<'network' | 'site' | undefined> {
   const answer = await answerOf(address)
   if (!answer || (isFile && !isThere(answer))) return 'network'

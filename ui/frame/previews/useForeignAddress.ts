@@ -20,7 +20,7 @@ export function useForeignAddress() {
   return address
 }
 
-/** Openers encode what they pass on. What was not encoded, and can't be decoded, is taken as it is. */
+/** Whoever opens the page encodes address and title. A text that can't be decoded wasn't encoded, and is taken as it is. */
 function decodeOnce(passed: LocationQueryValue | LocationQueryValue[]): string {
   const text = String(passed ?? '')
   try {

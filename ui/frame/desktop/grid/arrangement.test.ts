@@ -10,7 +10,7 @@ it.each([
   ['enterprise', defaultEnterpriseOrder, all, [26, 3]],
   ['enterprise without the role for company data', defaultEnterpriseOrder, member, [25, 4]],
   ['personal', defaultPersonalOrder, all, [17, 12]],
-])('starts with one page: %s', (_, order, allowed, expected) => {
+])('arranges a new desktop on one page: %s', (_, order, allowed, expected) => {
   for (const saved of [[], { list: [] }, undefined]) expect(arrange(saved, order, allowed).map(counts)).toEqual([expected])
 })
 

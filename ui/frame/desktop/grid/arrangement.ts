@@ -16,7 +16,7 @@ export function cellsOf(key: WidgetKey): number {
   return col * row
 }
 
-/** The user's arrangement, with what has come to the default order since it was saved. */
+/** The pages as the user has arranged them, with the widgets that were added to the default order since. */
 export function arrange(saved: unknown, order: readonly WidgetKey[], allowed: (key: WidgetKey) => boolean): WidgetKey[][] {
   const wanted = order.filter(allowed)
   const pages = savedPages(saved)
@@ -25,7 +25,7 @@ export function arrange(saved: unknown, order: readonly WidgetKey[], allowed: (k
   return pages.map(page => filled(page.filter(allowed)))
 }
 
-/** The pages to be saved. What the user has in another company only keeps its place there, as long as a cell is free. */
+/** The pages to be saved. Widgets that the user has only in another company keep their places, as long as there are free cells. */
 export function withHidden(pages: WidgetKey[][], saved: unknown, allowed: (key: WidgetKey) => boolean): WidgetKey[][] {
   const before = savedPages(saved)
   return pages.map((page, at) => {
@@ -50,7 +50,7 @@ function isWidget(key: unknown): key is WidgetKey {
   return typeof key === 'string' && Object.hasOwn(componentConfigMap, key)
 }
 
-/** Takes the first free cells in a row that are enough, or a new page in front. */
+/** Puts a widget into the first gap that is large enough for it, or on a new page in front. */
 function place(pages: WidgetKey[][], key: WidgetKey) {
   const cells = cellsOf(key)
   for (const page of pages) {
@@ -67,7 +67,7 @@ function filled(page: WidgetKey[]): WidgetKey[] {
   return [...page, ...freeCells(Math.max(0, DEFAULT_NUMBER_OF_GRILLES - covered))]
 }
 
-/** What gives way on a page: from its end, free cells and only then widgets that cover exactly so many cells. */
+/** What makes room for a new widget on a page: free cells first, then other widgets, both from the end and with exactly `cells` cells in all. */
 export function makeRoom<Item extends { key: WidgetKey }>(page: Item[], cells: number): Item[] | undefined {
   const [free, taken] = partition(page, ({ key }) => key === SEAT)
   return lastOf([...taken, ...free], cells)

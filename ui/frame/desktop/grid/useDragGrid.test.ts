@@ -16,7 +16,7 @@ const { appGroup, isEdit, init, startDrag, exitEdit, moveElement } = useDragGrid
 const first = () => appGroup.value[0]?.[0].key
 const saved = { data: [['myTracks', ...freeCells(31)]] }
 
-it('saves no desktop over one that could not be read', async () => {
+it('saves nothing over a desktop that could not be read', async () => {
   user.$patch({ token: 'in', userInfo: { userId: 1 }, belongVersion: VERSION_PERSONAL })
   host.getApplicationIcon.mockRejectedValueOnce(new Error('unreadable')).mockResolvedValue(saved)
   await init()

@@ -25,7 +25,7 @@ export const useDragGrid = createGlobalState(() => {
   const appGroup = ref<GridItem[][]>([])
   const currentIndex = ref(0)
   const isEdit = ref(false)
-  /** Before the saved pages have been read, saving would replace them unseen. */
+  /** Whether the saved pages have been read. Before that, saving would overwrite them. */
   let read = false
   let stored: unknown
   /** Widgets that made room for one from another page, until they can go to that page. */
@@ -72,7 +72,7 @@ export const useDragGrid = createGlobalState(() => {
     }
   }
 
-  /** Pages with nothing on them are given up. */
+  /** Saves the arrangement without its empty pages. */
   async function exitEdit(): Promise<void> {
     if (!read) {
       ElMessage.error('桌面布局加载失败，本次调整未保存，请重新调整')
@@ -93,8 +93,9 @@ export const useDragGrid = createGlobalState(() => {
   }
 
   /**
-   * Both pages of a move keep their size: the one that gets the widget, which is told first, gives others for it. The
-   * user may leave the desktop or the client without "退出编辑", so each move is saved at once.
+   * A widget that is dragged to another page changes places with as much from there, so that both pages stay as full
+   * as before. The page that gets the widget is told first. The user may leave the desktop or the client without
+   * "退出编辑", so each move is saved at once.
    */
   function moveElement(pageIndex: number, { added, removed }: ListChange<GridItem>): void {
     const page = appGroup.value[pageIndex]

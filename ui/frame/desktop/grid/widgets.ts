@@ -4,12 +4,12 @@ import { isCompanyDataEditor } from '@/ui/core/utils/roles'
 import { applications, type ApplicationKey } from '../tiles/applications'
 
 export interface Widget {
-  /** Cells that it covers. */
+  /** How many cells the widget covers. */
   col: number
   row: number
-  /** Who has it; everybody without this. */
+  /** Whether the user has the widget; everybody has it, when absent. */
   shownTo?: () => boolean
-  /** Only builds for tests and development have it. */
+  /** Only builds for tests and development have the widget. */
   isDev?: boolean
 }
 

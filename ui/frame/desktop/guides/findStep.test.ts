@@ -31,7 +31,7 @@ it.each([
   ['a refused certification', [], 2, [], [2, 2], 0],
   ['a passed certification', [], 1, [complete], [2, 3], 0],
   ['a passed certification that has to be supplemented', [], 1, [lacking], [3, 3], 0],
-])('finds the step of a user without a company: %s', async (_, applications, auditStepStatus, companies, steps, joined) => {
+])('opens the certification guide at the right step for a user without a company: %s', async (_, applications, auditStepStatus, companies, steps, joined) => {
   Object.assign(answers, { applications, auditStepStatus, companies })
   const joining = vi.fn(async () => {})
   await findStep(joining)
@@ -39,7 +39,7 @@ it.each([
   expect(joining).toHaveBeenCalledTimes(joined)
 })
 
-it('stays at the first step for a member whose company has nothing to supplement', async () => {
+it('opens the certification guide at its first step for a member whose company has nothing to supplement', async () => {
   useUserStore().enterpriseInfo = { enterpriseName: '鹿溪建工' }
   answers.applications = [{}]
   await findStep(async () => {})

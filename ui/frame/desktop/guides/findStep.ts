@@ -4,8 +4,9 @@ import { useUserStore } from '@/ui/core/stores/user'
 import { useEnterpriseHook } from '@/ui/enterprise/useEnterpriseHook'
 
 /**
- * Goes to the step at which the user stands: a certification that was begun counts more than a request to join a
- * company, and supplementing the current company's certification more than both. `joining` runs at the step of joining.
+ * Opens the certification guide at the step that the user has come to: a certification that was begun counts more than
+ * a request to join a company, and supplementing the current company's certification more than both. `joining` runs at
+ * the step of joining.
  */
 export async function findStep(joining: () => Promise<void>): Promise<void> {
   const user = useUserStore()
@@ -18,7 +19,7 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
       await joining()
     }
     await readState()
-    // To a new member, the service tells of the company's certification, which somebody else has applied for.
+    // New members also get their company's certification from the service, which somebody else has applied for.
     const isOwn = isMainUser.value || list?.[0]?.stepStatus !== 2
     if (isOwn && typeof entInfo.value.auditStepStatus === 'number') activeStep.value = 2
   }

@@ -65,7 +65,7 @@ it('stays with a memo that could not be saved', async () => {
   expect(await updateData()).toBe(true)
 })
 
-it('lets nobody wait for what the user before was saving', async () => {
+it('doesn\'t make a new user wait until the former one\'s memo is saved', async () => {
   momeDetail.value!.memoTitle = '改过'
   service.updateMemo.mockReturnValueOnce(new Promise(() => {}))
   void updateData()
@@ -109,7 +109,7 @@ it.each([
   expect(tableList.value).toHaveLength(count)
 })
 
-it('asks for a page again that did not come', async () => {
+it('asks again for a page of memos that did not come', async () => {
   service.getMemoList.mockResolvedValueOnce({ code: 0, data: { total: 5, list: [memo(1)] } }).mockRejectedValueOnce(new Error('net'))
   await remove(tableList.value[0])
   await list.load()
@@ -137,7 +137,7 @@ it('shows at a return what was written at another computer, and keeps what was w
   expect(new Set(momeDetail.value!.memoContentList.map(({ id }) => id)).size).toBe(4)
   expect(service.updateMemo).toHaveBeenCalledOnce()
 
-  // The same where one was at the other computer for only a minute, so that nothing is read anew at the return.
+  // The same after only a minute at the other computer, when nothing is read anew at the return.
   momeDetail.value!.memoContentList = written('对图')
   await updateData()
   stored('今天要办', '对图', '带公章')

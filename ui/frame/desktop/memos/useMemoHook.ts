@@ -16,10 +16,10 @@ export const useMemoHook = createGlobalState(() => {
   /** Place of the open memo in the list. */
   const activeNum = ref(0)
   const momeDetail = ref<Memo>()
-  /** The memo that opens again when the list has begun anew, with what was written in it. */
+  /** The memo that is opened again once the list has been read anew, and what was last saved of it. */
   let last: Memo | undefined
   let saved = ''
-  /** What the service may have taken, though its answer was lost. */
+  /** What was sent last: the service may have saved it, though its answer was lost. */
   let sent = ''
   /** Whether the memos are to be read anew at the next saving, also where nothing was written here. */
   let isOld = false
@@ -36,7 +36,7 @@ export const useMemoHook = createGlobalState(() => {
     else if (!momeDetail.value) openAgain()
   }, { flush: 'sync' })
 
-  /** Opens the last memo again; without one, that at the same place of the list. */
+  /** Opens the memo that was open before; if there was none, the one at the same place of the list. */
   function openAgain() {
     const place = last === undefined ? Math.min(activeNum.value, tableList.value.length - 1) : tableList.value.findIndex(({ memoId }) => memoId === last?.memoId)
     if (place >= 0) open(place)
@@ -46,7 +46,7 @@ export const useMemoHook = createGlobalState(() => {
   async function reload(reading = list.restart()): Promise<boolean> {
     let come = await reading
     while (come && !momeDetail.value && list.state === 'more') come = await list.load()
-    // The memo that was open has been deleted elsewhere, or can't be reached, unless another call is reading the list right now.
+    // The open memo was deleted elsewhere or didn't load, so another one opens, unless another call is still reading the list.
     if (!momeDetail.value && list.state !== 'loading') {
       last = undefined
       openAgain()
@@ -98,16 +98,16 @@ export const useMemoHook = createGlobalState(() => {
     return store()
   }
 
-  /** One saving after the other: whoever asks meanwhile finds nothing left to send. A line that is being written is left alone. */
+  /** Saves once at a time, so that a second call finds nothing left to send. A new line that is still being written isn't sent. */
   const store = () => saving = saving.then(save)
 
-  /** For who comes back to the client: shows what was written at another computer meanwhile, instead of replacing it. */
+  /** For a return to the client: shows what was written at another computer meanwhile, instead of replacing it. */
   function catchUp() {
     isOld = true
     return store()
   }
 
-  /** Tells whether nothing is left to save, of what was written during the saving either. */
+  /** Tells whether everything is saved, also what was written meanwhile. */
   async function save(): Promise<boolean> {
     // Before anything is sent, the memos are read anew: the user may have written at another computer a minute ago.
     const isWritten = momeDetail.value && contentOf(momeDetail.value) !== saved
@@ -118,7 +118,7 @@ export const useMemoHook = createGlobalState(() => {
     for (let content = contentOf(memo); content !== saved; content = contentOf(memo)) {
       const { memoId, memoTitle, memoContentList } = memo
       sent = content
-      // The next try may come so late that the memo has changed elsewhere.
+      // After a failure the memos are read anew before the next try: by then this one may have changed elsewhere.
       isOld = !await accepted(updateMemo({ memoId, memoTitle, memoContentList }))
       if (isOld) return false
       if (memo !== momeDetail.value) return true
@@ -129,7 +129,7 @@ export const useMemoHook = createGlobalState(() => {
   }
   beforeClosing(updateData)
 
-  /** Opens the new memo, and tells whether there is one. */
+  /** Adds a memo and opens it. Tells whether that has worked. */
   async function create(): Promise<boolean> {
     const known = tableList.value.map(({ memoId }) => memoId)
     if (!await change({ memoTitle: '新建列表' })) return false
@@ -140,18 +140,18 @@ export const useMemoHook = createGlobalState(() => {
 
   const remove = ({ memoId }: Memo) => change({ memoId, dataStatus: 0 })
 
-  /** Changes which memos there are, one at a time, and tells whether they have come anew. */
+  /** Adds or deletes a memo, one at a time, and tells whether the list was read again afterwards. */
   let changing = false
   async function change(request: MemoChange): Promise<boolean> {
     if (changing) return false
     changing = true
     // What is to be deleted needs no saving.
     const ready = request.memoId === momeDetail.value?.memoId || await updateData()
-    // Where the service can't delete it, it may be gone already: the list tells.
+    // A memo that the service can't delete may be gone already: the list tells.
     const done = ready && await updateMemo(request).then(succeeded, failure => request.dataStatus === 0 && failure instanceof RequestError)
     changing = false
     if (!done) return false
-    // A new one opens by itself, and after a deletion the next one.
+    // A new memo opens by itself, and after a deletion the next one.
     if (!request.memoId || request.memoId === last?.memoId) last = undefined
     return reload()
   }
@@ -169,7 +169,7 @@ function prepared(memo: Memo): Memo {
 
 const isSame = (one: MemoItem, other: MemoItem) => one.id === other.id && one.content === other.content && one.competeStatus === other.competeStatus
 
-/** What was written here and at another computer since the memo was saved. Lines that both have changed stay as both have them. */
+/** What was written here and at another computer since the memo was saved. A line that was changed at both computers stays in both versions. */
 function joined(there: Memo, here: Memo, saved: string, sent: string): Pick<Memo, 'memoTitle' | 'memoContentList'> {
   const [title, items] = JSON.parse(saved) as [string, MemoItem[]]
   const known = [...items, ...JSON.parse(sent)[1] as MemoItem[]]
@@ -178,7 +178,7 @@ function joined(there: Memo, here: Memo, saved: string, sent: string): Pick<Memo
   const ids = [...kept, ...there.memoContentList].map(({ id }) => Number(id))
   return {
     memoTitle: here.memoTitle === title ? there.memoTitle : here.memoTitle,
-    // Both computers give a new line the next number, so those of the other one are numbered anew.
+    // Both computers give a new line the next number, so the lines from the other computer are numbered anew.
     memoContentList: [...added.map((item, at) => ({ ...item, id: Math.max(...ids) + 1 + at })), ...kept],
   }
 }

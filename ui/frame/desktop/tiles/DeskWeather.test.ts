@@ -8,7 +8,7 @@ import { liveWeather } from './live-weather'
 vi.mock('./live-weather')
 vi.mock('@/ui/core/router/router', () => ({ useRouter: () => ({ currentRoute: { value: { path: '/desktop', meta: {} } } }) }))
 
-it('tells who comes back after an hour the weather of now', async () => {
+it('shows the present weather to a user who comes back after an hour', async () => {
   vi.useFakeTimers()
   const tell = (temperature: number) => vi.mocked(liveWeather).mockResolvedValue({ city: '杭州市', weather: '晴', temperature })
   tell(3)

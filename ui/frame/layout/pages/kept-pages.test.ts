@@ -23,7 +23,7 @@ handOver({ confirm } as unknown as Above)
 
 const pages: Page[] = []
 let log: string[] = []
-/** Keeps what is typed into it. */
+/** A page that keeps what is typed into it. */
 const component = defineComponent(() => {
   const page = usePage()
   pages.push(page)

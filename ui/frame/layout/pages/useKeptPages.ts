@@ -9,7 +9,7 @@ import KeptPageShell from './KeptPage.vue'
 
 /** A screen with all that was done in it. */
 interface KeptPage extends Page {
-  /** What the screen was opened for, where its route says which query key names that. */
+  /** The record that the screen was opened for, if its route says which query key names that. */
   record: string
   /** Gone as soon as another page is shown, unless something is edited there. */
   fresh: boolean
@@ -21,16 +21,16 @@ const LOCK = '/lock'
 
 let count = 0
 
-/** The pages behind the open tabs, one a path; what is done in one of them stays there while its tab is open. */
+/** The pages behind the open tabs, one for each path; what is done in one of them stays there while its tab is open. */
 export function useKeptPages() {
   const tags = useTagsViewStore()
   const user = useUserStore()
   const { currentRoute } = useRouter()
 
-  /** Those that a visit may come back to, the one on display among them. */
+  /** The pages that are kept for a return, and the one on display. */
   const pages = shallowRef<KeptPage[]>([])
   const current = shallowRef<KeptPage>()
-  /** The page that the lock hides stays in any case. */
+  /** The page that the lock screen hides, which is kept in any case. */
   const underLock = shallowRef<KeptPage>()
   const making = shallowRef(false)
 
@@ -48,7 +48,7 @@ export function useKeptPages() {
     pages.value = [...pages.value.filter(other => other.path !== route.path && mayStay(other)), page]
   }
 
-  /** A new page waits until the one that it replaces has gone, with all that this one puts back on its way out. */
+  /** A new page is drawn only once the one that it replaces has gone, since that may still reset things that both use. */
   function make(route: RouteLocationNormalizedLoaded): KeptPage {
     making.value = true
     void nextTick(() => making.value = false)
@@ -70,15 +70,15 @@ export function useKeptPages() {
     return pages.value.some(page => page.path === route.path && !isFor(page, route))
   }
 
-  /** Every page starts anew, the others when they are shown next. */
+  /** Every page starts anew: the one on display at once, the others when they are shown next. */
   function renew() {
     pages.value = []
     show(currentRoute.value)
   }
 
   /**
-   * For pages whose content may be wrong: they start anew, unless something is edited there. The page on display is left
-   * for a moment, since pages that stay load their content again when they are shown next.
+   * For pages whose content may be wrong: they start anew, unless something is edited there. The page on display is hidden
+   * for a moment, since a page that isn't made anew loads its content again only as it is shown.
    */
   async function reload(paths: Set<string>) {
     strayAnswers.value++
@@ -96,7 +96,7 @@ export function useKeptPages() {
     pages.value = pages.value.filter(page => !closed.includes(page.path))
   }, { flush: 'sync' })
 
-  // Pages with one company's projects are not for who works for the next company.
+  // Pages may show projects of the former company, which aren't for those who work for another one now.
   watch(() => user.enterpriseInfo.entId, (_, before) => {
     if (before && user.belongVersion === VERSION_ENT) pages.value = pages.value.filter(page => page.path === '/desktop')
   }, { flush: 'sync' })

@@ -2,16 +2,16 @@ import { useEventListener } from '@vueuse/core'
 import { onActivated, watch, type Ref } from 'vue'
 import { OPENS_WITH_FOCUS } from '@/ui/core/input/opens-with-focus'
 
-/** Fields, and frames, which may hold some. */
+/** Text fields, and iframes, which may hold some. */
 const WRITTEN = `iframe, :read-write:not(${OPENS_WITH_FOCUS})`
 
 /** The bars that lead from page to page. */
 const WAYS = '.tags-view, .tool-row'
 
-/** Who comes back to a page by a click on a tab or on "后退" goes on writing where he was as he turned to something else. */
+/** A user who comes back to a page by a click on a tab or on "后退" goes on writing where they had stopped. */
 export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
   let place: ReturnType<typeof placeOfKeys>
-  /** The place that gets the focus back from an open panel. */
+  /** The place that gets the focus back when an open panel closes. */
   let lent: typeof place
   /** Whether the last press was on the page itself, not on what is around all pages. */
   let isHere = true
@@ -20,7 +20,7 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
 
   useEventListener(window, ['pointerdown', 'keydown'], ({ type, target }: Event) => {
     const hit = target as Element
-    // Such a box only asks whether the page may be left.
+    // A message box only asks whether the page may be left.
     if (hit.closest('.el-message-box')) return
     isOnWay = type === 'pointerdown' && Boolean(hit.closest(WAYS))
     tab = isOnWay ? hit.closest<HTMLElement>('[role=tab]') : null
@@ -43,7 +43,7 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
     const { field, selection, caret } = place
     field.focus({ preventScroll: true })
     if (selection) getSelection()?.setBaseAndExtent(...selection)
-    // Where leaving the field has rounded its number, the former place is gone, and the caret stays at the end.
+    // If the field rounded its number when it was left, the caret's former place is gone, and it stays at the end.
     if (caret && field.value.startsWith(caret.before)) field.setSelectionRange(caret.start, caret.before.length)
   }
 
@@ -55,13 +55,13 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
     tab.blur()
     giveBack()
   })
-  // Closing the tab may be called off, and a tool may only open a panel: both then give the focus back to what has it now.
+  // Closing the tab may be called off, and a tool may only open a panel. Question and panel later return the focus to what had it before: so the field gets it back first.
   useEventListener(window, 'click', ({ target, detail }) => {
     if (!shown.value || !detail || !(target as Element).closest('.tags-view .is-active .is-icon-close, .tool-row button')) return
     giveBack()
     lent = place
   }, { capture: true })
-  // A field in the panel has taken the caret out of a document, where it would come back in the first line.
+  // A field in the panel has taken the caret out of a rich text, where it would come back in the first line.
   useEventListener(window, 'focusin', ({ target }) => {
     if (lent?.selection && target === lent.field) getSelection()?.setBaseAndExtent(...lent.selection)
   })
@@ -70,7 +70,7 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
 /** A page's dialogs stand outside the frame, which is `#app`. */
 const isOfPage = (element: Element) => !element.closest('#app') || Boolean(element.closest('main'))
 
-/** The caret counts only at rest: a key that is going down may still move it. */
+/** The caret's place is noted only if it rests: a key that is being pressed may still move it. */
 function placeOfKeys(isCaretAtRest: boolean) {
   const field = document.activeElement as HTMLInputElement | null
   if (!field?.matches(WRITTEN) || !isOfPage(field)) return

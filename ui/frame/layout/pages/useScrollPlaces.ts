@@ -2,7 +2,8 @@ import { onActivated, watch, type Ref } from 'vue'
 
 /**
  * A page that waits behind other tabs is out of the document, where its blocks forget how far they were scrolled, and
- * cards out of sight how high they were. Both come back with the page. What is returned takes the page's scroll events.
+ * cards out of sight how high they were. Both are restored with the page. The returned function is to get the page's
+ * scroll events.
  */
 export function useScrollPlaces(shown: Readonly<Ref<boolean>>): (event: Event) => void {
   const places = new Map<Element, { top: number, left: number }>()
@@ -35,7 +36,7 @@ function keepHeights(block: Element): void {
   cards.forEach((each, at) => each.style.containIntrinsicHeight = `auto ${heights[at]}px`)
 }
 
-/** The first card or table cell in sight. The browser draws these only there, and guesses the height of all others. Other blocks may stand before them. */
+/** The first card or table cell in sight. The browser draws only cards and cells in sight, and guesses the height of all others. Blocks of other kinds may stand before them. */
 function cardInSight(block: Element): Element | undefined {
   const sight = block.getBoundingClientRect()
   const cardIn = (element: Element): Element | undefined => {

@@ -6,9 +6,9 @@ import { isCompanyDataEditor, isCompanyManager } from '@/ui/core/utils/roles'
 interface Shown {
   icon?: IconName
   label: string
-  /** Who sees the entry; everybody without it. */
+  /** Whether the user sees the entry; everybody does, when absent. */
   shownTo?: () => boolean
-  /** Who may open the page; all others see the entry, and are refused. */
+  /** Whether the user may open the page. All others see the entry, but are refused. */
   right?: () => boolean
 }
 

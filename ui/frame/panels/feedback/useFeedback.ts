@@ -9,7 +9,7 @@ const blank = () => reactive({
   sending: false,
 })
 
-/** What the user is writing to the makers. It stays until it is sent: the panel covers the screen whose picture it asks for. */
+/** What the user is writing to the makers. It stays until it is sent: the panel asks for a picture of the very screen that it covers, so users have to close it in between. */
 export const useFeedback = createGlobalState(() => {
   const feedback = shallowRef(blank())
   const clear = () => feedback.value = blank()

@@ -6,7 +6,7 @@ it.each([
   ['2024-09', '2024-08-26', '2024-10-06', 6],
   ['2024-06', '2024-05-27', '2024-06-30', 5],
   ['2021-02', '2021-02-01', '2021-02-28', 4],
-])('draws %s from %s to %s', (month, first, last, weeks) => {
+])('draws the month %s from %s to %s', (month, first, last, weeks) => {
   const grid = monthGrid(month, {})
   expect([grid[0].date, grid.at(-1)?.date, grid.length]).toEqual([first, last, weeks * 7])
   expect(grid.filter(day => !day.other).length).toBe(Number(new Date(Number(month.slice(0, 4)), Number(month.slice(5)), 0).getDate()))

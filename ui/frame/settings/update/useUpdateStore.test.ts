@@ -24,7 +24,7 @@ it('counts the update as arriving while the host tells of it, but not after a fa
   vi.advanceTimersByTime(10_000)
   expect(updater.arriving).toBe(false)
 
-  // The dialog can be closed by then, and comes back with the next part.
+  // After that minute the dialog can be closed, and opens again when the host reports the next part.
   updater.visible = false
   hear(3)
   expect([updater.arriving, updater.visible]).toEqual([true, true])

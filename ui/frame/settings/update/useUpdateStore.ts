@@ -20,11 +20,11 @@ export const useUpdateStore = defineStore('update', () => {
   const status = ref<UpdateState['status']>()
   const progress = ref('')
   const percentNumber = ref(0)
-  /** The user has asked for the update before it was found again. */
+  /** Whether the user wants the update, which the host has to find again first. */
   const wanted = ref(false)
-  /** Keeps the dialog open, so that nobody writes what the restart would cut off, but not after a minute without news. */
+  /** Whether the update is being loaded. The dialog stays open meanwhile, so that nobody writes what the restart would cut off, but no longer than a minute without news. */
   const { isPending: arriving, start: awaitMore, stop: awaitNothing } = useTimeoutFn(() => {}, 60_000, { immediate: false })
-  /** The user has asked whether there is one, and is told if not. */
+  /** The user has asked for a newer client, and is told if there is none. */
   let curious = false
 
   /** Tells whether the service has answered. */
@@ -64,7 +64,7 @@ export const useUpdateStore = defineStore('update', () => {
       progress.value = state.desc
       percentNumber.value = state.percentNumber ?? 0
     } else if (state.status === -1) {
-      // The dialog, where it is open, says so itself.
+      // An open dialog shows the failure itself.
       if (curious && !visible.value) ElMessage.error('检查更新失败，请重试')
       curious = wanted.value = false
     } else {
@@ -78,7 +78,7 @@ export const useUpdateStore = defineStore('update', () => {
     curious = wanted.value = false
   }
 
-  /** After a failure the host has to look again first. */
+  /** After a failure the host has to look for the update again, before it can load it. */
   function update(): void {
     if (status.value === 1) return download()
     if (status.value !== -1) return void ElMessage.error('没有可用版本')
