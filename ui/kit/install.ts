@@ -25,8 +25,9 @@ import type LhSearch from './search/LhSearch.vue'
 import type LhTable from './table/LhTable.vue'
 
 /**
- * What is asked for by name while the program runs. A name in a template needs no registration: the build finds
- * the component's file by it and imports it there. `GlobalComponents` gives such names their types.
+ * Registers the components that are looked up by name while the program runs. A name in a template needs no
+ * registration: the build finds the component's file by it and imports it there. `GlobalComponents` gives such
+ * names their types.
  */
 export function installKit(app: App): void {
   app.component('SvgIcon', SvgIcon)

@@ -5,7 +5,7 @@ import { isForbidden } from '@/ui/core/request/errors'
 import { dataOf } from '@/ui/core/request/request'
 import { useLatest } from './useLatest'
 
-/** What `useAnswer` gives, as whoever draws it sees it. */
+/** What `useAnswer` returns, as far as a component that shows the answer needs it. */
 export interface Answer<Data> {
   readonly data?: Data
   readonly loading: boolean
@@ -14,20 +14,20 @@ export interface Answer<Data> {
   readonly again: () => unknown
 }
 
-/** What the newest question brought. `AnswerContent` draws it. */
+/** Asks the service, and holds the answer to the newest question. `AnswerContent` draws it. */
 export function useAnswer<Question extends unknown[], Data>(ask: (...question: Question) => Promise<ResponseEnvelope<Data>>) {
   const latest = useLatest()
-  /** After a failure an older answer stays, unless it answers something else. */
+  /** After a failure an older answer stays, unless it was to another question. */
   const data = shallowRef<Data>()
   const loading = ref(false)
-  /** From a failure to the next answer. */
+  /** True from a failure until the next answer. */
   const failed = ref(false)
-  /** The request failed since the user lacks the right, also to what was answered before. */
+  /** The request failed because the user lacks the right, which also takes away what was answered before. */
   const forbidden = ref(false)
   let asked: Question
   let answered: Question | undefined
 
-  /** Tells whether this question was answered, and no newer one asked meanwhile. */
+  /** Asks, and returns whether an answer has come and no newer question has been asked meanwhile. */
   async function load(...question: Question): Promise<boolean> {
     asked = question
     loading.value = true

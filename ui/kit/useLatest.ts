@@ -1,7 +1,7 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 
 /**
- * A reply belongs to what was asked. The returned function waits for an answer and gives it back only
+ * Keeps a late reply from being taken for the newest one. The returned function waits for an answer and gives it back only
  * while no newer question has been asked through it and its owner still exists; a late one, or its
  * failure, comes as `undefined`:
  *

@@ -15,7 +15,7 @@ it.each([
   { name: 'a follow', word: '关注', reply: () => answer(null), marked: true, told: [['关注成功'], []] },
   { name: 'an accepted code that is no success', word: '关注', reply: () => answer({}, 2001), marked: false, told: [[], []] },
   { name: 'a failure', word: '关注', reply: () => Promise.reject(new Error('refused')), marked: false, told: [[], []] },
-] as const)('shows and tells what came of $name', async ({ word, reply, marked, told }) => {
+] as const)('sets the mark and shows a message that fits the answer: $name', async ({ word, reply, marked, told }) => {
   success.mockClear()
   warning.mockClear()
   const mark = ref(false)

@@ -4,9 +4,9 @@ import type { Id, ResponseEnvelope } from '@/contract/envelope'
 import { succeeded } from '@/ui/core/request/request'
 
 interface Marking<Key> {
-  /** Whose mark it is. Without a record nothing happens. */
+  /** The record to be marked. Without one, a click does nothing. */
   id: () => Key | undefined
-  /** Whether it has the mark. A caller whose record says so hands in a computed one. */
+  /** Whether the record is marked. Where the record itself says so, a writable computed is handed in. */
   marked: Ref<boolean>
   /** 1 sets the mark, 0 takes it away. */
   request: (id: Key, mark: 0 | 1) => Promise<ResponseEnvelope<unknown>>
@@ -22,7 +22,7 @@ export function tellRefusal(data: unknown): boolean {
 /** Stars a record ("收藏") or follows it ("关注"), and takes that back with the next click. */
 export function useMarking<Key extends Id>(word: '收藏' | '关注', { id, marked, request }: Marking<Key>) {
   const busy = ref(false)
-  /** What a click does. */
+  /** The words that say what the next click does. */
   const label = computed(() => marked.value ? `取消${word}` : word)
 
   async function toggle() {
@@ -34,7 +34,7 @@ export function useMarking<Key extends Id>(word: '收藏' | '关注', { id, mark
     const reply = await request(record, was ? 0 : 1).catch(() => undefined)
     busy.value = false
     if (!reply || !succeeded(reply) || id() !== record) return
-    // Whether a star was set stands inside the data alone.
+    // For a star, only the data tells whether it was set.
     if (word === '收藏' && !reply.data || tellRefusal(reply.data)) return
     marked.value = !was
     ElMessage.success(done)

@@ -15,7 +15,7 @@ export function useValue<Props extends { value?: unknown }>(
   props: Props,
   emit: (event: 'input', value: Exclude<Props['value'], undefined>) => void,
 ): WritableComputedRef<Props['value'], Exclude<Props['value'], undefined>>
-/** For components that are generic in their value. */
+/** The same for components whose value has a generic type. */
 export function useValue<Value extends string | number>(
   props: { readonly value?: Value },
   emit: (event: 'input', value: Value) => void,

@@ -8,11 +8,11 @@ interface Options {
   request?: typeof request
   baseUrl?: string
   baseFileUrl?: string
-  /** The codes that the `permission` of fields, columns and buttons is held against. */
+  /** The codes that the `permission` of fields, columns and buttons is compared with. */
   permissionCodes?: () => string[]
 }
 
-/** Gives every component the host's request function and addresses. */
+/** Gives every component the request function and the addresses of the application that installs the kit. */
 export function install({ config: { globalProperties } }: App, { request, baseUrl = '', baseFileUrl = '', permissionCodes }: Options = {}): void {
   globalProperties.$request ??= request
   globalProperties.$baseUrl = baseUrl

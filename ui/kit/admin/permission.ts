@@ -5,7 +5,7 @@ export function usePermissionCodes(from: () => string[]): void {
   codes = from
 }
 
-/** What asks for no permission is shown; a list asks for any one of its codes. */
+/** What needs no permission is shown; of several codes, the user needs only one. */
 export function isPermitted({ permission }: { permission?: unknown }): boolean {
   if (permission === undefined) return true
   if (Array.isArray(permission)) return permission.some(code => codes().includes(code))

@@ -21,7 +21,7 @@ function field(options: { anyStatus?: boolean } = {}) {
   }
 }
 
-it('remembers a code that comes when its field has gone, but tells nobody', async () => {
+it('remembers that a code was sent if its field has gone meanwhile, but tells nobody', async () => {
   const { leave, reply, remember, sent } = field()
   leave()
   await reply(1)
@@ -33,7 +33,7 @@ it.each([
   { sendStatus: 1, sentTo: [true, true] },
   { sendStatus: 2, sentTo: [false, true] },
   { sendStatus: 3, sentTo: [false, false] },
-])('takes an answer with the status $sendStatus for a sent code only where its path means that', async ({ sendStatus, sentTo }) => {
+])('takes the status $sendStatus for "code sent" only where the asked path means that by it', async ({ sendStatus, sentTo }) => {
   for (const [at, anyStatus] of [false, true].entries()) {
     const { reply, remember, solve } = field({ anyStatus })
     await reply(sendStatus)

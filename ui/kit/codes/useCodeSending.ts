@@ -13,15 +13,15 @@ interface Options {
   request: (answer?: CaptchaAnswer) => Promise<ResponseEnvelope<CodeSending>>
   /** What is typed in the field. */
   code: Ref<string>
-  /** When the last code was sent, in milliseconds: the countdown goes on where it was on any screen. */
+  /** When the last code was sent, in milliseconds, also from another screen: the countdown goes on from there. */
   lastSent: number
-  /** Keeps the time of a code that has been sent, and its proof where that is wanted after the field has gone. */
+  /** Stores when a code was sent, and its proof if that is needed after the field has gone. */
   remember: (ticket: CodeTicket) => void
   /** Tells of a code that has been sent, unless its field has gone by then: another field would take the code for its own. */
   sent: (ticket: CodeTicket) => void
   /** Lets the user solve a captcha: the one that came along, or a new one. */
   solve: (captcha?: CaptchaImage) => Promise<CaptchaAnswer | undefined> | undefined
-  /** The service also has other words than 1 for "sent", as where companies are disbanded and e-mail addresses bound. */
+  /** Any `sendStatus` but 3 means "sent", not 1 alone, as where companies are disbanded and e-mail addresses bound. */
   anyStatus?: boolean
 }
 
@@ -64,7 +64,7 @@ export function useCodeSending({ request, code, lastSent, remember, sent, solve,
     } else if (ticket && succeeded(reply) && (anyStatus || ticket.sendStatus === 1)) {
       remember(ticket)
       if (left) return
-      // Cleared only now, since the former code counts until there is a new one. Where the text has changed meanwhile, it may be the new one.
+      // Cleared only now, since the former code counts until there is a new one. If the text has changed meanwhile, it may be the new code.
       if (code.value === former) code.value = ''
       countDown(GET_SMS_INTERVAL)
       sent(ticket)

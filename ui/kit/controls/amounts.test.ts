@@ -18,6 +18,6 @@ it.each<[value: unknown, unit: string | undefined, fault: string | undefined, mi
   [12, '元', undefined], ['', '元', undefined], [undefined, '元', undefined], ['300.00', '元', undefined],
   ['500万元', '元', '请输入正确的数字，单位为元'], ['很多', undefined, '请输入正确的数字'],
   ['-5', '元', undefined], ['-5', '元', '不能小于0', 0], ['0', '元', undefined, 0],
-])('finds fault with %j in %s: %s', (value, unit, fault, min) => {
+])('checks the amount %j in %s, with the message: %s', (value, unit, fault, min) => {
   expect(amountFault(value, unit, min)).toBe(fault)
 })

@@ -27,6 +27,6 @@ it.each<[value: unknown, type: string, fault: string | undefined]>([
   [null, 'date', undefined], ['2020-13-40', 'date', '请输入正确的日期'], ['2020-13-40', 'input', undefined],
   [['2025-03-01', ''], 'daterange', undefined], [['', null], 'daterange', undefined], [['', '25:00'], 'timerange', '请输入正确的时间'],
   [['2025-03-01', '2025-03-01'], 'datetimerange', undefined], [['2025-03-02', '2025-03-01'], 'datetotimerange', '开始时间不能晚于结束时间'],
-])('finds fault with %j as %s: %s', (value, type, fault) => {
+])('checks %j as %s, with the message: %s', (value, type, fault) => {
   expect(dateFault(value, type)).toBe(fault)
 })

@@ -18,7 +18,7 @@ interface TreeNames {
 const tree = (list: () => Promise<object[] | undefined>, names: TreeNames, attrs?: object) => ({
   type: 'cascader' as const,
   ...options(list),
-  // The value is the chosen entry's own, without those above it.
+  // The value is that of the chosen entry alone, without the entries above it.
   attrs: { ...attrs, props: { children: 'subNodeList', emitPath: false, ...names } },
 })
 

@@ -2,7 +2,7 @@ import { amountFault } from './amounts'
 import { dateFault, isDateType } from './dates'
 import type { ControlField } from './field'
 
-/** Whether the value holds what was typed where that can't be read. */
+/** Whether the field's value keeps what was typed even if that can't be read. */
 export const staysAsTyped = ({ type }: ControlField) => type === 'input-number' || type === 'bank-input' || isDateType(type)
 
 /** What is wrong with a value that was typed, be its field required or not. */

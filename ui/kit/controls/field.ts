@@ -20,12 +20,12 @@ export type ControlType = typeof INPUT_TYPES[number] | typeof SELECT_TYPES[numbe
 export interface ControlField {
   /** A `ControlType`; forms and searches name further ones. Anything else is a one-line text box. */
   type?: string
-  /** Settings of the control, over its usual ones. What the type itself stands for (kind, formats, lengths) stays as it is. */
+  /** Settings of the control, over its usual ones. They can't change what the type itself stands for, such as formats and lengths. */
   attrs?: Record<string, unknown>
   /** Handlers for the control's own events. */
   on?: Record<string, (...payload: never[]) => unknown>
   options?: readonly object[]
-  /** Loads the options once, when the form is made. */
+  /** Loads the options: at once, and again when the list is opened, in a form only if it is still empty. */
   request?(params: object): Promise<unknown>
   requestParams?: object
   /** Where the options lie in the reply. */
@@ -46,7 +46,7 @@ const oneOf = (types: readonly string[], type = 'input') => types.includes(type)
 export const isTyped = (field: ControlField) => field.inputType || oneOf(INPUT_TYPES, field.type)
 export const isChosen = (field: ControlField) => field.selectType || oneOf(SELECT_TYPES, field.type)
 export const isRange = (field: ControlField) => oneOf(RANGE_TYPES, field.type)
-/** Holds a list, an empty one from the start. */
+/** Whether the field's value is a list, at first an empty one. */
 export const isList = (field: ControlField) => oneOf(LIST_TYPES, field.type)
 
 export function getPlaceholder(field: ControlField, label = ''): unknown {
@@ -60,7 +60,7 @@ export function isOffered(value: unknown, { props }: ControlField, options: read
   return options.some(option => get(option, props?.value || 'value') === value)
 }
 
-/** What a select takes for no choice. */
+/** The values that a select takes for "nothing chosen". */
 export function emptyValues(field: ControlField, options: readonly object[]): unknown[] {
   return [undefined, ...['', null].filter(empty => !isOffered(empty, field, options))]
 }

@@ -19,7 +19,7 @@ import RenderItemTree from './RenderItemTree.vue'
 
 export interface Kind {
   control: Component
-  /** Where the value goes, and the event that reports a new one: those of the standard controls, when absent. */
+  /** The property that takes the value, and the event that reports a new one: those of the standard controls, when absent. */
   binding?: [property: string, event: string]
   /** Usual settings, which a field's `attrs` may change. */
   usual?: Record<string, unknown>
@@ -29,20 +29,20 @@ export interface Kind {
   asks?: boolean
   /** Opens a list to choose from. */
   opens?: boolean
-  /** Where the options go, and whether their members are named by the field's `props`. */
+  /** The property that takes the options, and whether the control also gets the field's `props`, which name their members. */
   options?: 'options' | 'data'
   named?: boolean
 }
 
-/** Blanks around a text are seen by nobody but the rules. */
+/** Nobody sees blanks around a text, but rules would count them. */
 const text: Kind = { control: ElInput, asks: true, fixed: { modelModifiers: { trim: true } } }
 const read = (parser: (text: string) => string) => ({ parser, formatter: (text: string) => text })
 const phone: Kind = { ...text, fixed: read(readPhone) }
-/** Blanks don't count. The count never goes beyond the limit, since the control would cut the text there: a rule refuses what is too long. */
+/** Blanks don't count as characters. The count never goes beyond the limit, since the control would cut the text there: a rule refuses what is too long. */
 const code: Kind = { ...text, fixed: { ...read(readCode), maxlength: 18, showWordLimit: true, countGraphemes: (text: string) => Math.min(ungrouped(text).length, 18) } }
 const choice = { options: 'options', named: true } as const
 const wide = { style: 'width: 100%' }
-/** Who chooses days alone means them from beginning to end. */
+/** Who chooses days without times means the whole days. */
 const wholeDays = [new Date(2000, 0, 1), new Date(2000, 0, 1, 23, 59, 59)]
 const ends = { rangeSeparator: '至', startPlaceholder: '开始时间', endPlaceholder: '结束时间' }
 

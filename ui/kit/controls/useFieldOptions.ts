@@ -38,13 +38,13 @@ export function useFieldOptions<Field extends ControlField>(fields: readonly Fie
     options[key] = list
   }
 
-  /** A list was opened in a search: others may have added to it. */
+  /** For a list that is opened in a search: others may have added options since. */
   function renew(field: Field) {
     // Of several fields with one key only one may have a request.
     void load(field.request ? field : fields.find(each => each.request && keyOf(each) === keyOf(field)) ?? field)
   }
 
-  /** A list was opened in a form, which may have made a choice of its own from the first options: only an empty one is asked for again. */
+  /** For a list that is opened in a form: only an empty one is loaded again, since the form may already depend on the options that it got first. */
   function retry(field: Field) {
     if (!options[keyOf(field)]?.length) renew(field)
   }

@@ -22,8 +22,8 @@ export interface WorkConfirmOptions extends Omit<ElMessageBoxOptions, 'title' | 
 export const standing = ref(0)
 
 /**
- * Asks a question. The answer comes only through `callback`; act on "confirm" alone. With its page or its user the
- * question goes, or when its asker calls the function handed out here: either answers "close".
+ * Asks a question. The answer comes only through `callback`; act on "confirm" alone. The question
+ * closes with its page, at a sign-out, or when its asker calls the returned function, and then answers "close".
  */
 export function WorkConfirm({ title, message, type = 'primary', iconColor, callback, ...options }: WorkConfirmOptions): () => void {
   const { currentRoute } = useRouter()

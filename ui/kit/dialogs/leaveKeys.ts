@@ -6,7 +6,7 @@ export function leaveKeys(press: MouseEvent): void {
   const { left, top } = block.getBoundingClientRect()
   const x = press.clientX - left - block.clientLeft
   const y = press.clientY - top - block.clientTop
-  // What stands within a line has no sizes, so no scroll bar either, and a press in a text field is to get the focus there.
+  // An inline element has no `clientWidth`, and no scroll bar either. A press in a text field has to move the focus there.
   const isOnBar = block.clientWidth && (x >= block.clientWidth || y >= block.clientHeight) && !block.matches(':read-write')
   // A field with an open calendar does lose the focus: the calendar would go on lying over what one scrolls to.
   if (isOnBar && !document.activeElement?.matches(OPENS_WITH_FOCUS)) press.preventDefault()

@@ -3,8 +3,8 @@ import type { ResponseEnvelope } from '@/contract/envelope'
 import { succeeded } from '@/ui/core/request/request'
 
 /**
- * A dialog that sends what was chosen in it, and closes when that is done. Who cancels meanwhile and opens it for
- * another record keeps that one on screen, whatever becomes of the first.
+ * A dialog that sends what was chosen in it, and closes when that is done. If the user cancels meanwhile and
+ * opens it for another record, it stays open for that one, whatever becomes of the first.
  */
 export function useSendingDialog<Question extends unknown[]>(request: (...question: Question) => Promise<ResponseEnvelope>) {
   const visible = ref(false)

@@ -1,6 +1,6 @@
 import { focusableStack } from 'element-plus/es/components/focus-trap/index.mjs'
 
-/** The standard dialog that was closed under a question stays asleep when it opens again, deaf to Escape. What comes and goes over it wakes it. */
+/** A standard dialog that was closed beneath a question doesn't hear Escape when it opens again. It does once something above it has come and gone, as is pretended here. */
 export function wakeFocusTrap(): void {
   const passing = { paused: false, pause() {}, resume() {} }
   focusableStack.push(passing)

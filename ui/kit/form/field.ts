@@ -3,7 +3,7 @@ import type { ControlField, ControlType } from '../controls/field'
 
 export type FormValues = Record<string, unknown>
 
-/** Takes any function whose arguments are more exact than these: a field knows what its own value looks like. */
+/** A function type that also accepts functions with narrower arguments: a field knows what its own value looks like. */
 type Loose<Arguments extends unknown[], Result> = { call(...given: Arguments): Result }['call']
 
 /** One field of a form. Screens keep these lists; the form reads them and never changes them. */
@@ -12,29 +12,29 @@ export interface FormField<Form extends object = FormValues> extends ControlFiel
   prop: string
   type?: ControlType | 'title' | 'slot' | 'member'
   label?: string | Loose<[form: Form], string>
-  /** Counts whenever the key is there, even without a value. */
+  /** Used whenever the key is there, even if it is `undefined`. */
   default?: unknown
   required?: boolean
   /** Take the place of every rule that the type brings. */
   rules?: FormItemRule | FormItemRule[]
-  /** What a required field says when it is empty: `slot` fields, and those that neither type nor choose. */
+  /** What an empty required field says: `message` for the type "slot", `requiredPrompt` if the field is neither typed in nor chosen from a list. */
   message?: string
   requiredPrompt?: string
   /** A hidden field keeps its value, but is neither shown, checked nor formatted. */
   hidden?: boolean | Loose<[form: Form], boolean>
   disabled?: boolean | Loose<[form: Form], boolean>
-  /** Columns of 24. */
+  /** Width in 24ths of the row. */
   span?: number
   labelWidth?: string
   labelClass?: string
   /** Words right after the label. */
   tips?: string
-  /** Words behind an icon after the label. */
+  /** Words that an icon after the label shows. */
   tip?: string
-  /** How the value leaves the form: a record adds its members, `false` leaves the field out. */
+  /** What is sent as the value. The members of an object are sent one by one; `false` leaves the field out. */
   outputFormat?: false | Loose<[value: unknown, form: Form], unknown>
   inputFormat?: Loose<[value: unknown], unknown>
-  /** Where a range puts its two ends. */
+  /** The keys that take the two ends of a range. */
   startProp?: string
   endProp?: string
 }

@@ -5,7 +5,7 @@ import { readAmount } from '../controls/amounts'
 const withoutEmpty = (value: unknown): unknown =>
   JSON.parse(JSON.stringify({ value }, (_, part: unknown) => part === '' || part === null ? undefined : part))
 
-/** Whether a form that was given the one value and holds the other was left alone: its controls make 5000 of "5,000.00". */
+/** Whether both values mean the same to a form, whose controls make 5000 of "5,000.00": then nobody has changed it. */
 export const isSameValue = (one: unknown, other: unknown) =>
   isEqualWith(withoutEmpty(one), withoutEmpty(other), (one: unknown, other: unknown) =>
     isNumber(one) !== isNumber(other) && isString(one) !== isString(other) ? readAmount(String(one)) === readAmount(String(other)) : undefined)

@@ -9,7 +9,7 @@ import { isChosen, isOffered, isRange, isTyped, type ControlField } from '../con
 import { isStored } from '../uploads/files'
 import type { FormField } from './field'
 
-/** Types whose values have a form of their own, required or not. */
+/** Types whose values are always checked, required or not. */
 const checks: Partial<Record<string, (required?: boolean) => Validator>> = {
   'credit-code': creditCodeValidator,
   'id-card': idCardValidator,
@@ -45,7 +45,7 @@ const readable = (field: ControlField): Validator => (_rule, value, callback) =>
   callback(fault ? new Error(fault) : undefined)
 }
 
-/** Blanks, records without members, files on their way and half a range are nothing yet. */
+/** Blanks, objects without members, files on their way and half a range don't count as filled. */
 export function isFilled(value: unknown, type?: string): boolean {
   if (typeof value === 'string') return value.trim() !== ''
   if (Array.isArray(value)) return isRange({ type }) ? value.length === 2 && value.every(end => isFilled(end)) : value.some(item => isFilled(item))

@@ -3,7 +3,7 @@ import { usePage } from '@/ui/core/page'
 import { editMark } from '@/ui/core/stores/edit-marks'
 import { isSameValue } from './isSameValue'
 
-/** Marks the page as edited while one of the stored values stands otherwise in its form, and tells whether it does. */
+/** Marks the page as edited while its form holds another value than the stored record, and tells whether it does. */
 export function useEditMark<Form extends object>(entered: () => Form | undefined, stored: () => Form | undefined): ComputedRef<boolean> {
   const mark = editMark(usePage().path)
   const edited = computed(() => {

@@ -2,11 +2,11 @@ import { until } from '@vueuse/core'
 import type { FormInstance } from 'element-plus'
 import { nextTick, type Ref } from 'vue'
 
-/** What the items of a form say against their values. */
+/** Clears a form's messages about wrong values, or checks whether they still hold. */
 export function useFaults(form: Readonly<Ref<FormInstance | null>>) {
   const itemsThatAre = (state: 'error' | 'validating') => form.value?.fields.filter(item => item.validateState === state) ?? []
 
-  /** Controls check whatever value reaches them, so a new record's empty fields are on their way to a fault. */
+  /** Waits for running checks first: controls check every value that they get, and would complain of a new record's empty fields afterwards. */
   async function clearValidate(props?: string | string[]) {
     await nextTick()
     await until(() => itemsThatAre('validating').length).toBe(0)
@@ -15,7 +15,7 @@ export function useFaults(form: Readonly<Ref<FormInstance | null>>) {
 
   /** Not every control tells its item of a new value: those in slots, trees and uploads don't. */
   function checkAgain() {
-    // The item shows what is wrong; here nobody waits for it.
+    // The form item itself shows what is wrong, so a failed check needs no handling here.
     for (const item of itemsThatAre('error')) item.validate('').catch(() => {})
   }
 

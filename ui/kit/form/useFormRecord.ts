@@ -6,8 +6,8 @@ import { useAnswer } from '../useAnswer'
 import { useLatest } from '../useLatest'
 
 /**
- * The record that a whole page is a form of, as it is stored: asked for at each showing of the page, unless something
- * was typed there. `take` gets it whenever it has changed, and the one before.
+ * Loads the stored record that a whole page is a form for: at each showing of the page, unless something was typed there.
+ * `take` gets the record whenever it has changed, and the former one.
  */
 export function useFormRecord<Data>(
   ask: () => Promise<ResponseEnvelope<Data>>, isEdited: () => boolean, take: (record: Data, before?: Data) => void,
@@ -15,7 +15,7 @@ export function useFormRecord<Data>(
   const { shown } = usePage()
   const answer = useAnswer(ask)
   const data = shallowRef<Data>()
-  /** The record as it came, as long as the form shows just that: nothing was typed there since. */
+  /** The record as it was loaded, as long as nothing has been typed into the form since. */
   let known: Data | undefined
   const latest = useLatest()
   // An answer on its way is dropped: it is older than what is typed now, also once that has been saved.

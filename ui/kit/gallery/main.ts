@@ -22,7 +22,7 @@ import { installKit } from '../install'
 const cases = Object.fromEntries(Object.entries(import.meta.glob<{ default: Component }>(['./cases/*.vue', '../../*/gallery/*.vue']))
   .map(([path, load]) => [path.replace('./cases/', '').replace('../../', '').replace('/gallery/', '/').replace('.vue', ''), load]))
 
-/** Of the local service's sample accounts: the creator, unless the address says `?as=` and another one's number, or none. */
+/** The sample account that is signed in: the company's creator, unless the address names another phone number behind `?as=`, or nobody by leaving that empty. */
 const account = new URLSearchParams(location.search).get('as') ?? '13800000001'
 
 spareSecondClicks()

@@ -11,14 +11,14 @@ interface Page<Row> { list?: Row[] | null, total?: number | string }
 interface Options<Row, Question, Data> {
   /** Asks for a page, counted from 1. */
   request: (pageNum: number, question: Question) => Promise<ResponseEnvelope<Data & Page<Row>>>
-  /** What is asked for beside the page. Later pages repeat the question of the first, until `restart` asks anew. */
+  /** What is sent besides the page's number. Later pages repeat what was sent for the first, until `restart` reads this anew. */
   question?: () => Question
   /** Tells rows apart: none is shown twice. A row without an id is always taken for another one. */
   id: keyof Row | ((row: Row) => unknown)
   pageSize?: number
-  /** Adds to a page's rows what the screen keeps in them. */
+  /** Changes the rows of a page before they are shown, such as by fields that only the screen uses. */
   prepare?: (page: Row[]) => Row[]
-  /** Takes what an answer holds beside rows and total. */
+  /** Gets each answer, for what it holds besides rows and total. */
   onReply?: (data: NoInfer<Data>) => void
 }
 
@@ -31,11 +31,11 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   const rows: Ref<Row[]> = ref([])
   /** -1 until the first answer. */
   const total = ref(-1)
-  /** After a failure only the user goes on. */
+  /** After "failed", nothing is loaded until the user asks for it. */
   const state = ref<'more' | 'loading' | 'failed' | 'finished'>('more')
-  /** The request failed since the user lacks the right. */
+  /** The request failed because the user lacks the right. */
   const forbidden = ref(false)
-  /** How many places of the service's list have been read, and how many rows on show it no longer holds. */
+  /** How many rows of the service's list have been read, and how many rows on show are no longer in it. */
   let read = 0
   let missing = 0
   let asked: Question | undefined
@@ -47,7 +47,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   // An answer that succeeds without data has nothing to list.
   const ask = async (pageNum: number, question: Question) => dataOf(await request(pageNum, question)) ?? {} as Data & Page<Row>
 
-  /** Answers how many of the page's rows are new. */
+  /** Adds a page's rows, and returns how many of them are new. */
   function take(data: Data & Page<Row>, pageNum: number, left = 0): number {
     // Where pages have moved meanwhile, some of the rows are here already.
     const known = new Set(rows.value.map(keyOf))
@@ -61,7 +61,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     return fresh.length
   }
 
-  /** Answers whether the page has arrived and is still wanted. */
+  /** Loads the next page, and returns whether it has come and is still wanted. */
   async function load(): Promise<boolean> {
     const pageNum = Math.floor(read / pageSize) + 1
     const missingBefore = missing
@@ -94,7 +94,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     asked = undefined
   }
 
-  /** Begins anew, after a pause (in milliseconds) where several changes in a row are to cost one request. */
+  /** Begins anew, after a pause in milliseconds, if several changes in a row are to send only one request. */
   async function restart(pause = 0): Promise<boolean> {
     clear()
     state.value = 'loading'
@@ -103,9 +103,9 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
   }
 
   /**
-   * For whoever comes back to the list: the first page tells whether it is another one by now. Then all that was read is
-   * read again and changes in one go, so that the user's place stays. After a failure, of which `false` tells, the rows are
-   * as they were. `whole` reads all of it where the first page stands for none of the others.
+   * For a return to the list. If its first page has changed, all pages that were read are read again and replaced in one go,
+   * so that the user's place stays. Returns `false` after a failure, and leaves the rows as they were. `whole` reads all
+   * pages in any case, for lists whose later pages may change alone.
    */
   async function refresh(whole = false): Promise<boolean> {
     if (total.value < 0) return state.value === 'loading' || restart()
@@ -133,7 +133,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     return total.value < 0 || rows.value.length > pageSize || refresh()
   }
 
-  /** Whether the rows answer another question than would be asked now. */
+  /** Whether the rows were loaded with another `question` than the present one. */
   function isOutdated(): boolean {
     return asked !== undefined && !isEqual(asked, question?.())
   }
@@ -142,7 +142,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     if (state.value === 'more' || (byUser && state.value === 'failed')) void load()
   }
 
-  /** A row on show has left the service's list, or is back in it: the pages behind it move, and none may be missed. */
+  /** For a row on show that has left the service's list, or is back in it: all rows after it move by one, and none may be missed. */
   function shift(by: -1 | 1): void {
     missing -= by
     if (by < 0) read = Math.max(0, read - 1)

@@ -5,7 +5,7 @@ import { useDebounce } from '@/ui/core/utils/useDebounce'
 
 /**
  * Calls `reach` when the end of `area` is in sight of what scrolls it: because somebody scrolled down or opened
- * the place, or because there is more room than before. The returned function looks again, after the content has grown.
+ * what `area` stands in, or because that got more room. The returned function looks again, after the content has grown.
  */
 export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (byUser: boolean) => unknown, distance = () => 0): () => void {
   const { shown } = usePage()
@@ -13,7 +13,7 @@ export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (by
   let top = 0
   let height = 0
 
-  // Behind another tab the page is out of the document, where no style tells what scrolls, and its place is lost.
+  // Looked up at each return: behind another tab the page is out of the document, where one can't tell which element scrolls, and it loses how far that was scrolled.
   watch([area, shown], () => {
     if (!shown.value) return
     scroller.value = scrollerOf(area.value)
@@ -29,13 +29,13 @@ export function useScrollEnd(area: Readonly<Ref<HTMLElement | null>>, reach: (by
     if (below <= distance() + 1) reach(byUser)
   }
 
-  // Only a way down is surely the user's: content that gets shorter scrolls upwards by itself.
+  // Only scrolling down is surely the user's doing: when content gets shorter, it scrolls up by itself.
   useEventListener(scroller, 'scroll', () => {
     const before = top
     top = scroller.value?.scrollTop ?? 0
     if (top > before) look(true)
   }, { passive: true })
-  // At the very end nothing scrolls any more, so the wheel counts itself. One turn of it is many events.
+  // At the very end nothing scrolls any more, so turning the wheel counts, too. One turn of it is many events.
   const { run: turn } = useDebounce(() => look(true), 200, { leading: true, trailing: false })
   useEventListener(scroller, 'wheel', ({ deltaY }) => { if (deltaY > 0) turn() }, { passive: true })
   useResizeObserver(scroller, ([{ target }]) => {

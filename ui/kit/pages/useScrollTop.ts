@@ -1,11 +1,11 @@
 import { useEventListener } from '@vueuse/core'
 import { computed, ref, type Ref } from 'vue'
 
-/** From here on the way back is long enough for a button. */
+/** How many pixels one has to scroll down before a button back to the top shows. */
 const FAR = 500
 const STEP = 60
 
-/** Follows how far a block is scrolled. With `manual` it begins with `startListen`. */
+/** Follows how far a block is scrolled. With `manual` it begins only when `startListen` is called. */
 export function useScrollTop(block: Readonly<Ref<HTMLElement | null | undefined>>, manual = false, far?: () => number | undefined) {
   const scrollTop = ref<number>()
   const visiable = computed(() => (scrollTop.value ?? 0) > (far?.() ?? FAR))
@@ -19,7 +19,7 @@ export function useScrollTop(block: Readonly<Ref<HTMLElement | null | undefined>
     listening.value = true
   }
 
-  /** Climbs a step a frame, or is there at once without `ani`. */
+  /** Scrolls to the top: in small steps, or without `ani` at once. */
   function handleScrollTop(ani: unknown = true) {
     requestAnimationFrame(() => {
       if (!block.value) return

@@ -54,7 +54,7 @@ it('asks at once, and again after a search, for another order, another page and 
   ])
 })
 
-it('shows the answer to the newest question only, with numbers that fit its rows', async () => {
+it('shows the answer to the newest question only, and numbers its rows by their page', async () => {
   const { list, answer } = setUp()
   await answer(1)
   expect(list).toMatchObject({ loading: false, tableData: [{ id: 1 }], page: { total: 45 } })

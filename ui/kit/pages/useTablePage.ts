@@ -16,7 +16,7 @@ export interface PageModel {
   total: number
 }
 
-/** Where a list stands: its page, its search with what the form held for it, and its order. */
+/** The state of a list: its page, its search with what the form held for it, and its order. */
 export type ListState = ReturnType<typeof startOfList>
 
 export const startOfList = (pageSize = DEFAULT_PAGE_SIZE) => reactive({
@@ -30,20 +30,20 @@ export const startOfList = (pageSize = DEFAULT_PAGE_SIZE) => reactive({
 type Listed<Row> = Row[] | { list?: Row[] | null, total?: number | string, tabsTotal?: TabTotal[] }
 
 interface Options<Question, Row, Data> {
-  /** Any wrapper whose service answers a list. Written as a method, it takes those that need a question and those that don't. */
+  /** Any wrapper whose service answers a list. Written as a method, so that wrappers that need a question are accepted as well as those that don't. */
   request(question?: Question): Promise<ResponseEnvelope<Data & Listed<Row>>>
   /** What the list asks for besides page, sort and search, such as its tab. When that changes, it begins again at page 1. */
   also?: () => Partial<NoInfer<Question>>
   /** What the list is searched by: keys of the request. */
   searchFields?: MaybeRefOrGetter<SearchField<keyof NoInfer<Question> & string>[]>
-  /** The rows go at once where `also` changes: what can be done with them depends on it. */
+  /** Whether the rows vanish as soon as `also` changes, since what can be done with them depends on it. */
   forgetful?: boolean
-  /** Takes what an answer holds beside rows and totals. */
+  /** Gets each answer, for what it holds besides rows and totals. */
   onReply?: (data: NoInfer<Data>) => void
   /** Without pages the request carries no paging keys. */
   hasPage?: boolean
   pageSize?: number
-  /** Kept by whoever wants the next list to begin where this one ends. */
+  /** Handed in by a screen that keeps it, so that its next list begins where this one ended. */
   state?: ListState
 }
 
@@ -61,14 +61,14 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   const tabsTotal = ref<TabTotal[]>()
   const rows: Ref<Row[]> = ref([])
   const loading = ref(false)
-  /** The question that the rows on show answer. */
+  /** What was asked for when the rows on show were loaded. */
   const answered = shallowRef<Paging>()
-  /** From a failure to the next answer. Rows that stay meanwhile may not fit form, arrows and pager. */
+  /** True from a failure until the next answer. The old rows may not fit the search form, the sorting arrows and the pager meanwhile. */
   const failed = ref(false)
-  /** The request failed since the user lacks the right, also to the rows that were there. */
+  /** The request failed because the user lacks the right, which also takes away the rows that were there. */
   const forbidden = ref(false)
 
-  /** Later keys replace earlier ones: a search may ask for another page, but not for another tab. */
+  /** Later keys replace earlier ones, so that a search can set the page, but not the tab. */
   const params = computed((): Paging => ({
     ...hasPage ? { pageNum: page.value.pageNum, pageSize: page.value.pageSize, pageNeedCount: true } : {},
     ...sort.value.sortField && sort.value.sortOrder ? sort.value : {},
@@ -77,7 +77,7 @@ export function useTablePage<Question extends object, Row extends object, Data>(
   }))
 
   const latest = useLatest()
-  /** Answers `false` after a failure, but not after that of an older question, of which nobody needs to know. */
+  /** Returns `false` after a failure, unless something else has been asked for since. */
   async function load(): Promise<boolean> {
     const question = params.value
     loading.value = true

@@ -1,6 +1,6 @@
 import type { IJodit } from 'jodit/types/types'
 
-/** A caret behind a table that stands last has no line of its own: what is typed there may get before the table. */
+/** Behind a table at the end of the text the caret has no line: what is typed there may get before the table. */
 export function beginBehindTable(editor: IJodit, event: MouseEvent | KeyboardEvent) {
   const text = editor.editor
   const table = text.lastElementChild
@@ -12,7 +12,7 @@ export function beginBehindTable(editor: IJodit, event: MouseEvent | KeyboardEve
   if (isBehind) beginLine(editor, table)
 }
 
-/** A pasted table leaves the caret in its last cell or among its rows, where what comes next would get into it or before it. */
+/** A pasted table leaves the caret in its last cell or among its rows, so that what is typed next would get into the table or before it. */
 export function leavePastedTables(editor: IJodit) {
   let older: Element[] = []
   editor.e.on('beforePaste', () => {

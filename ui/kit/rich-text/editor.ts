@@ -37,7 +37,7 @@ const fonts = {
 export interface EditorOptions {
   height: number
   readonly: boolean
-  /** Adds the pasted pictures, or without any lets the user pick some. */
+  /** Adds the pasted pictures; without pictures it lets the user pick some. */
   onImage: (pictures?: File[]) => void
   onPreview: () => void
 }
@@ -62,19 +62,19 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     ],
     controls: {
       'styles': { icon: 'paragraph', tooltip: 'Styles', popup: (editor: IJodit, _current: unknown, close: () => void) => styleMenu(editor, close) },
-      // Anything but an atom is mixed with the editor's own choice.
+      // Without `atom`, each list would be merged with the editor's own.
       'fontsize': { list: Jodit.atom([10, 12, 13, 14, 15, 16, 17, 18, 20, 22, 24, 36]) },
       'font': { list: Jodit.atom(fonts) },
       'custom-image': { icon: 'image', tooltip: '图片', exec: () => { endMarked(); onImage() } },
       'table': { popup: (...given: Parameters<NonNullable<typeof insertTable.popup>>) => { endMarked(); return insertTable.popup!(...given) } },
       'custom-preivew': { icon: 'eye', tooltip: '预览', exec: onPreview, mode: Jodit.constants.MODE_SPLIT },
     },
-    // Nothing here goes by a link's class or by what search engines are told.
+    // Links need neither a class nor a `nofollow` for search engines.
     link: { modeClassName: undefined, noFollowCheckbox: false },
     // The small toolbar that comes up beside what is clicked has tools for cells alone.
     toolbarInlineDisableFor: ['a', 'img', 'iframe', 'jodit', 'jodit-media'],
     toolbarInlineDisabledButtons: ['brushCell'],
-    // Without the editor's own ways to load tools from elsewhere, to take in files and to name its maker.
+    // Switches off that the editor loads tools from elsewhere, takes dropped files and names its maker.
     sourceEditor: 'area',
     beautifyHTML: false,
     enableDragAndDropFileToEditor: false,
@@ -82,7 +82,7 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     showXPathInStatusbar: false,
     globalFullSize: false,
     askBeforePasteHTML: false,
-    // Lines that are only broken belong to one paragraph. Each would else get one of its own, with an empty line between them.
+    // Lines that are separated by `br` alone stay one paragraph. Else each would become a paragraph, with an empty line between them.
     wrapNodes: { exclude: new Set(['hr', 'style']), emptyBlockAfterInit: true },
   })
   const endMarked = keepMarked(editor)
@@ -96,36 +96,36 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
   leavePastedTables(editor)
   editor.e.on('click keyup', (event: MouseEvent | KeyboardEvent) => beginBehindTable(editor, event))
   const returnToText = keepLastPlace(editor)
-  // The field for a link's address has the focus until the address is given or given up.
+  // The field for a link's address gets the focus, and the text gets it back after Enter or Escape.
   editor.e.on('afterLinkOpenPopup', (popup: HTMLElement) => {
     const address = popup.querySelector('input')!
     address.focus()
     address.select()
-    // Else the focus would stay with the button.
+    // Without this, Escape would leave the focus on the button.
     popup.addEventListener('keydown', ({ key }) => { if (key === 'Escape') returnToText() }, true)
   })
-  // Else what is typed next would take the place of the words that have just become a link, by its button or by an address pasted over them.
+  // Words that have become a link, by its button or by an address pasted over them, stay selected: what is typed next would replace them.
   const goOnBehind = (link: Element | null) => { if (link?.isConnected) editor.s.setCursorAfter(link) }
   editor.e.on('applyLink', (_: IJodit, link: HTMLElement) => goOnBehind(link))
   editor.e.on('afterPaste', () => {
     if (!editor.s.isCollapsed()) goOnBehind(Jodit.modules.Dom.closest(editor.s.range.endContainer, 'a', editor.editor))
   })
-  // An open menu lies over the text, where it would take the next click of who writes. It closes at keys and at what gets into the text, but not at letters that search its list.
+  // An open menu lies over the text, where it would take the writer's next click. It closes at keys and at what gets into the text, but not at letters that search its list.
   editor.e.on(editor.editor, 'keydown beforeinput', ({ key }: Partial<KeyboardEvent>) => {
     if (!key || !/^(.|Shift|Escape)$/.test(key)) editor.e.fire('closeAllPopups')
   }, { capture: true })
-  // A press on the bars above and below the text leaves the focus in it, also between the buttons. On the full screen, menus stand in here, too, whose fields need the focus.
+  // A press on the bars above and below the text leaves the focus in the text, also between the buttons. In full size, menus are inside this container, too, and their fields need the focus.
   editor.container.addEventListener('mousedown', (event) => {
     const target = event.target as Element
     if (target.closest('.jodit-workplace, .jodit-popup')) return
     event.preventDefault()
-    // Every button but the preview is for the text: who has only looked at that goes on where they were. The second of two clicks doesn't count, since the first may have opened a field.
+    // After every button but the preview the caret returns to the text: who has only had a look at that goes on where they were. The second of two clicks doesn't count, since the first may have opened a field.
     if (isFirstClick(event) && target.closest(':not([data-ref=custom-preivew]) > [role=button]')) returnToText()
   })
   return editor
 }
 
-/** `box` may be a new table itself, whose rows are no markup without the table around them. Clean markup stays untouched, since the editor knows its cells. */
+/** `box` may be a new table itself, whose rows are no valid markup without `<table>` around them. Clean markup stays untouched, since the editor knows its cells. */
 function cleanWithin(box: Element | DocumentFragment) {
   if (!('innerHTML' in box)) return
   const [start, end] = box.matches('table') ? ['<table>', '</table>'] : ['', '']

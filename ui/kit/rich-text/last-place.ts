@@ -1,7 +1,7 @@
 import type { IJodit } from 'jodit/types/types'
 import { beginLine } from './behind-table'
 
-/** A button of the editor is for the place where the caret was last in this text, or for its end, also after its user has written elsewhere. Returns what leads there. */
+/** Buttons of the editor act where the caret was last in this text, or at its end, also after their user has written elsewhere. The returned function puts the caret there. */
 export function keepLastPlace(editor: IJodit): () => void {
   const { s, editor: text } = editor
   let last: Range | undefined
@@ -11,11 +11,11 @@ export function keepLastPlace(editor: IJodit): () => void {
     if (s.isFocused() || editor.o.readonly || !editor.isEditorMode()) return
     s.focus()
     const end = text.lastElementChild
-    // A range that begins at the text as a whole has lost its place: another text has been put in since.
+    // If the range begins at the text's own element, another text has been put in since, and the former place is gone.
     if (last && last.startContainer !== text) s.selectRange(last)
     else if (end?.matches('table')) beginLine(editor, end)
     else if (end) s.setCursorIn(end)
-    // Undoing leads back to this place later.
+    // Undoing a later change leads back to this place.
     editor.e.fire('internalUpdate')
   }
 }

@@ -2,7 +2,7 @@ import { Jodit } from 'jodit'
 import type { Table } from 'jodit/types/modules/table/table'
 import type { IJodit } from 'jodit/types/types'
 
-/** The picture that is all of a range, in a link or not. */
+/** The picture, in a link or not, if the range holds nothing else. */
 function onlyPicture({ startContainer, startOffset, endContainer, endOffset }: Range): HTMLElement[] {
   const only = startContainer === endContainer && endOffset === startOffset + 1 && startContainer.childNodes[startOffset]
   if (!(only instanceof HTMLElement) || only.textContent) return []
@@ -10,9 +10,9 @@ function onlyPicture({ startContainer, startOffset, endContainer, endOffset }: R
 }
 
 /**
- * Several marked cells, or a clicked picture, are what the buttons and Ctrl+C are for, while what is typed goes into the first cell or behind the picture.
- * A browser knows one selection for both, and none of several cells: the editor's tools get one of their own.
- * Returns what ends the marking, for whoever puts something in.
+ * With several cells or a picture selected, buttons and Ctrl+C act on these, but what is typed goes into the first cell or behind the picture.
+ * A browser has one selection for both, and can't select several cells: the editor's tools get a selection of their own.
+ * The returned function ends it; call it before something is put into the text.
  */
 export function keepMarked(editor: IJodit): () => void {
   const { s, e, editor: text } = editor
@@ -53,7 +53,7 @@ export function keepMarked(editor: IJodit): () => void {
     marked = []
   }
 
-  // While the mouse marks cells, the editor would put a block into them for a moment, which undoing might bring back.
+  // While the mouse selects cells, the editor would put a block into them for a moment, which undoing might bring back.
   const { createInside } = editor
   const fromHTML = createInside.fromHTML.bind(createInside)
   createInside.fromHTML = (markup, ...rest) => markup.includes('width:0;height:0') ? createInside.fragment() as Node as never : fromHTML(markup, ...rest)
@@ -90,10 +90,10 @@ export function keepMarked(editor: IJodit): () => void {
     marked = cells().filter(cell => chosen.includes(cell))
     if (target instanceof HTMLImageElement && marked.length < 2) s.select(target)
     settle()
-    // Undoing leads back to what is marked now.
+    // Undoing a later change selects this again.
     e.fire('internalUpdate')
   })
-  // Undoing makes all cells anew: the marked ones are found again by their places.
+  // Undoing makes all cells anew: the selected ones are found again by their places.
   let places: number[] = []
   e.on('beforeCommandUndo beforeCommandRedo', () => {
     const before = cells()
@@ -112,10 +112,10 @@ export function keepMarked(editor: IJodit): () => void {
     if (!current().length) marked = onlyPicture(s.range)
     settle()
   })
-  // The editor forgets the marked cells at a click on its own buttons, at the second change, and at the key that undoes one.
+  // The editor forgets the selected cells at a click on its own buttons, at the second change, and at the key that undoes one.
   e.on('outsideClick.marked change.marked keyup.marked', showCells)
   e.on('mousedown', ({ button, target, ctrlKey, metaKey }: MouseEvent) => {
-    // The menu that a right click opens is for the marked cells, too.
+    // The menu that a right click opens acts on the selected cells, too.
     if (button === 2 && current().some(each => !each.matches('img') && each.contains(target as Node))) {
       e.stopPropagation('mousedown')
       return false

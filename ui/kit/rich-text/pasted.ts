@@ -1,7 +1,7 @@
 import { ElMessage } from 'element-plus'
 import { cleanHtml } from '../html/clean-html'
 
-/** The pictures on a clipboard that holds nothing else. Spreadsheets and slides put one beside their cells and words. */
+/** The pictures on the clipboard, if it holds nothing else. Spreadsheets and slides add a picture to copied cells and words. */
 export function picturesAlone(clipboard: DataTransfer | null): File[] {
   const pictures = [...clipboard?.files ?? []].filter(({ type }) => type.startsWith('image/'))
   if (!clipboard || !pictures.length) return []
@@ -11,7 +11,7 @@ export function picturesAlone(clipboard: DataTransfer | null): File[] {
   return holdsMore ? [] : pictures
 }
 
-/** A Mac puts the names of copied files beside them, a line each, and without suffix where it shows none. */
+/** Whether the clipboard's text only names its pictures: a Mac adds the names of copied files, a line each, without suffixes if it hides these. */
 function onlyNamesPictures(clipboard: DataTransfer): boolean {
   const files = [...clipboard.files]
   const names = files.map(({ name }) => name.normalize()).flatMap(name => [name, name.replace(/(?!^)\.[^.]*$/, '')])
@@ -31,6 +31,6 @@ export function cleanPasted(html: string): string {
     if (!line?.textContent.trim() && !line?.querySelector('img, table')) line?.remove()
   }
   if (lost.length) ElMessage.warning({ message: '有图片粘贴失败，请逐张选中复制后再粘贴', grouping: true })
-  // With line breaks around it, the editor would put its first paragraph into the one that is being written.
+  // With line breaks around the markup, the editor would put its first paragraph into the one that is being written.
   return box.innerHTML.replace(/^\s*\n\s*|\s*\n\s*$/g, '')
 }

@@ -1,6 +1,6 @@
 /** The first characters of markup's plain text, without spaces; "<" and ">" stay escaped. */
 export function plainText(html: string, length: number): string {
-  // A parsed document of its own loads and runs nothing.
+  // Parsed into a separate document, the markup loads and runs nothing.
   const text = new DOMParser().parseFromString(html, 'text/html').body.textContent ?? ''
   return text
     .replace(/<!--[\s\S]*-->/, '')
@@ -10,7 +10,7 @@ export function plainText(html: string, length: number): string {
     .slice(0, length)
 }
 
-/** The markup, without what a click alone has made: a paragraph in an empty field, or an empty one behind a last table. */
+/** The markup without the empty paragraph that a mere click makes in an empty field or behind a last table. */
 export function contentOf(html: string): string {
   return /<(img|table|hr|video|audio)\b/i.test(html) || /\S/.test(html.replace(/<[^>]*>|&nbsp;/g, '')) ? html.replace(/(?<=<\/table>)\s*<p><br><\/p>$/, '') : ''
 }

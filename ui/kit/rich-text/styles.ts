@@ -7,7 +7,7 @@ const { Dom } = Jodit.modules
 
 const command = (name: string, value?: string): Apply => editor => editor.execCommand(name, false, value)
 
-/** The marked paragraphs, or the one with the caret. Loose text in a cell or a list becomes one. */
+/** The selected paragraphs, or the one with the caret. Loose text in a cell or a list becomes a paragraph. */
 function paragraphs(editor: IJodit, fakes: Node[]): Set<HTMLElement> {
   const found = new Set<HTMLElement>()
   for (const run of editor.s.wrapInTagGen(fakes)) {
@@ -21,7 +21,7 @@ function paragraphs(editor: IJodit, fakes: Node[]): Set<HTMLElement> {
 
 const become = (editor: IJodit, paragraph: HTMLElement, tag: string) => Dom.replace(paragraph, tag, editor.createInside, true) as HTMLElement
 
-/** Changes the marked paragraphs one by one. The editor's own command would take a style off where it is chosen again, and run the paragraphs together. */
+/** Changes the selected paragraphs one by one. The editor's own command would remove a style that is chosen again, and join the paragraphs. */
 function restyle(editor: IJodit, change: (paragraph: HTMLElement, all: HTMLElement[]) => HTMLElement) {
   const fakes = editor.s.fakes()
   const all = [...paragraphs(editor, fakes)]
@@ -29,7 +29,7 @@ function restyle(editor: IJodit, change: (paragraph: HTMLElement, all: HTMLEleme
     // Without a `br` an empty line would vanish.
     if (Dom.isEmpty(changed) && !changed.querySelector('br')) changed.append(editor.createInside.element('br'))
     const box = changed.parentElement!
-    // An entry of a list, or a cell, needs no paragraph for its only text, which would stand apart from the others.
+    // If a list entry or a cell holds only one text, it needs no paragraph, whose margins would set it apart from the others.
     const isBare = changed.matches('li > p, td > p, th > p') && !changed.attributes.length
     if (isBare && [...box.childNodes].every(node => node === changed || Dom.isList(node) || Dom.isEmptyTextNode(node))) Dom.unwrap(changed)
   }
@@ -54,7 +54,7 @@ const indentFirstLine: Apply = (editor) => {
   })
 }
 
-/** The style menu, group by group. Titles are translated by the editor's language pack and the texts beside it. */
+/** The style menu, group by group. Its titles are translated by the editor's language pack and by `texts`. */
 const menu: Record<string, Record<string, Apply>> = {
   Headings: Object.fromEntries([1, 2, 3, 4, 5, 6].map(level => [`Heading ${level}`, block(`h${level}`)])),
   Inline: {
@@ -81,7 +81,7 @@ const menu: Record<string, Record<string, Apply>> = {
   '': { 首行缩进: indentFirstLine },
 }
 
-/** What the language pack lacks or puts badly. */
+/** Translations that the editor's language pack lacks or has wrong. */
 export const texts = {
   'Headings': '标题', 'Heading 5': '标题5', 'Heading 6': '标题6',
   'Inline': '文字', 'Strikethrough': '删除线', 'Superscript': '上标', 'Subscript': '下标',

@@ -5,18 +5,18 @@ import { useLatest } from '../useLatest'
 import { useHostHistory } from './useHostHistory'
 
 export interface Association {
-  /** Asks the service for what may be meant. */
+  /** Asks the service for suggestions. */
   associationApi?(criteria: Record<string, unknown>): Promise<unknown>
-  /** The key of the typed text in that request. */
+  /** The key under which the request for suggestions holds the typed text. */
   searchFiled?: string
-  /** Where a suggestion's words and its category lie. */
+  /** The keys of a suggestion's words and of its category. */
   labelPath?: string
   typePath?: string
   /** Whether there are suggestions and a history at all. */
   needExtend?: boolean
 }
 
-/** What a search box knows besides its text: suggestions while the user types, and what was searched for before. */
+/** The text of a search box, the suggestions for it, and former searches. */
 export function useAssociation(kind: string, options: Association) {
   const text = ref('')
   const suggestions = ref<object[]>([])

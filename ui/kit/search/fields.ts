@@ -3,10 +3,10 @@ import type { ControlField, ControlType } from '../controls/field'
 
 export type FormValues = Record<string, unknown>
 
-/** Written as a method's type, so that a function may name the type of value it knows it gets. */
+/** Written as a method's type, so that a function may declare the narrower type of the values that it gets. */
 type Format = { from(value: unknown, form: FormValues): unknown }['from']
 
-/** A field of a search form. Screens keep a list of them; the form never changes it. A list's request says which keys it knows. */
+/** A field of a search form. Screens keep a list of them; the form never changes it. `Key` are the keys that the list's request knows. */
 export interface SearchField<Key extends string = string> extends ControlField {
   /** The value's key; a range with `startProp` and `endProp` needs none. */
   prop?: Key
@@ -22,7 +22,7 @@ export interface SearchField<Key extends string = string> extends ControlField {
   /** Width in 24ths of the row. */
   span?: number
   style?: StyleValue
-  /** What a search reports: a record adds its members, `false` leaves the field out. */
+  /** What is searched for by the value. The members of an object are sent one by one; `false` leaves the field out. */
   outputFormat?: false | Format
   inputFormat?(value: unknown): unknown
   /** The keys that take the two ends of a range. */

@@ -17,7 +17,7 @@ export interface SearchProps {
   labelWidth?: string
   gutter?: number
   span?: number
-  /** The width on large screens. */
+  /** Width of a field on large screens, in 24ths of the row. */
   lgSpan?: number
   disabled?: boolean
 }
@@ -33,7 +33,7 @@ export interface SearchEvents extends ValueEvents<FormValues> {
 type Emit = <Name extends keyof SearchEvents>(event: Name, ...payload: SearchEvents[Name]) => void
 
 interface Ways {
-  /** Where in a reply the options stand, unless the field says it. */
+  /** The path of the options in a reply, unless the field names one. */
   optionsAt?: string
   /** Which fields are on show: all that aren't hidden, when absent. */
   isOffered?: (field: SearchField) => boolean
@@ -65,7 +65,7 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
     typeof rule === 'function' ? rule(form.value) : rule ?? otherwise
   const isHidden = (field: SearchField) => holds(field.hidden)
   const offered = computed(() => fields().filter(isOffered ?? (field => !isHidden(field))))
-  /** What was entered before the form was folded stays in sight until it starts anew. */
+  /** Fields that held something when the form was folded, which stay in sight until it starts anew. */
   const staying = ref<string[]>([])
   const shown = computed(() => offered.value.filter((field, at) => expanded.value || !props.showIndex || at < props.showIndex || staying.value.includes(keyOf(field))))
   const isDisabled = (field: SearchField) => holds(field.disabled, props.disabled)
@@ -87,8 +87,8 @@ export function useSearchForm(props: SearchProps, emit: Emit, { optionsAt = '', 
   }
 
   /**
-   * Shows another search, as `getFormValues` has given it; without one the form is as it was at first. What was typed since the
-   * search before it stays.
+   * Shows the values of another search, which `getFormValues` returned before; without them, those of a new form. What the
+   * user has typed since the search `before` stays.
    */
   function show(values: FormValues = {}, before: FormValues = {}) {
     const typed = pickBy(form.value, (value, key) => !isEqual(value, initial[key]) && !isEqual(value, before[key]))

@@ -5,7 +5,7 @@ import type { QualificationNeed } from '@/contract/projects/project'
 /** At most one column of each of these stands in a table. */
 export const structuralTypes = ['expand', 'index', 'selection', 'button'] as const
 
-/** Their cells are more than text. */
+/** Columns whose cells are more than text. */
 const drawnTypes = ['button', 'multiline', 'ctfStatus', 'state', 'avatarwithname', 'projectavatarwithname', 'countdown', 'tips'] as const
 
 export type TableColumnType = typeof structuralTypes[number] | typeof drawnTypes[number] | 'units' | 'slot'
@@ -14,9 +14,9 @@ export type TableColumnType = typeof structuralTypes[number] | typeof drawnTypes
 type KeyOf<Row> = Row extends object ? { [Key in keyof Row & string]: Key | `${Key}.${MemberOf<Row[Key]>}` }[keyof Row & string] : never
 type MemberOf<Value> = Value extends unknown[] ? never : Value extends object ? keyof Value & string : never
 
-/** A column. Screens keep a list of them; the table never changes it. `Drawn` names cells that the screen draws under no key of the row. */
+/** A column. Screens keep a list of them; the table never changes it. `Drawn` are names of columns that the screen draws itself and that are no keys of the row. */
 export interface TableField<Row extends object = object, Drawn extends string = never> {
-  /** Without one the column shows the value as text. */
+  /** Without a type the column shows the value as text. */
   type?: TableColumnType
   /** The row's key, the key sent for sorting, and the column's name in the column settings. */
   prop?: KeyOf<Row> | Drawn
@@ -25,20 +25,20 @@ export interface TableField<Row extends object = object, Drawn extends string = 
   attrs?: Partial<TableColumnCtx>
   hidden?: boolean | (() => boolean)
   permission?: unknown
-  /** Takes the place of the row's value wherever the column shows or tests it. */
+  /** Returns what the column shows and tests instead of the row's value. */
   outputFormat?(value: unknown, row: Row): unknown
-  /** Carries the column settings in its header. */
+  /** Whether the column settings open from this column's header. */
   columnFilter?: boolean
   /** A hint on the header. */
   tip?: string
   /** Marks the hint with a warning instead of an "i". */
   tipIcon?: boolean
   buttons?: TableButton<Row>[]
-  /** Of a "multiline" column whose names are no links. */
+  /** For a "multiline" column whose names are no links. */
   leadsNowhere?: boolean
   /** The row's key that holds the picture of an avatar column. */
   imgurl?: KeyOf<Row>
-  /** Of the index column. */
+  /** Width of the index column. */
   width?: number
 }
 
@@ -56,7 +56,7 @@ export interface TableButton<Row extends object = object> {
   permission?: unknown
 }
 
-/** What columns with a look of their own read of a row besides their value. */
+/** The fields of a row that some column types read besides their own value. */
 export interface MarkedRow {
   projSource?: number
   bidNoticeSrcUrl?: string | null

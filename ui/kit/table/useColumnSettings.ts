@@ -9,8 +9,9 @@ export interface ColumnChoice {
 }
 
 /**
- * The columns that users may hide, and those they have hidden, also where they come and go with the screen's tabs.
- * Tables of one page share their settings. What holds the control is never hidden: it would take the way back with it.
+ * The columns that users may hide, and those that they have hidden, also if columns come and go with the screen's
+ * tabs. Tables of one page share their settings. The column whose head opens these settings is never hidden: nobody
+ * could show the others again.
  */
 export function useColumnSettings<Row extends object>(offered: () => TableField<Row, string>[], holdsControl: (field: TableField<Row, string>) => boolean) {
   const tableKey = usePage().name ?? ''

@@ -1,7 +1,7 @@
 import { useEventListener, useResizeObserver } from '@vueuse/core'
 import { ref, type Ref } from 'vue'
 
-/** A click that ends this far from where it began was a drag. */
+/** A press that ends this many pixels from where it began was a drag. */
 const SLACK = 4
 
 /** Lets a strip that is wider than its place be dragged; `overflows` says whether it is. */

@@ -3,12 +3,12 @@ import { refuse } from './refused-files'
 
 const MB = 1024 * 1024
 
-/** From the last point on, in lower case; a name without one counts whole. */
+/** The name from its last point on, in lower case; without a point, the whole name. */
 export function suffixOf(name: string): string {
   return name.slice(Math.max(0, name.lastIndexOf('.'))).toLowerCase()
 }
 
-/** Whether a file may be sent; the user has been told why not, and of several files which. */
+/** Whether a file may be sent. If not, the user is told why and, with `several`, which file it is. */
 export function checkFile(file: File, { accept = '', limitSize = 0 }: { accept?: string, limitSize?: number }, several = false): boolean {
   const fault = !file.size ? '是空文件，请重新选择'
     : accept && !accept.includes(suffixOf(file.name)) ? `支持上传格式：${accept}`
@@ -22,7 +22,7 @@ export function checkFile(file: File, { accept = '', limitSize = 0 }: { accept?:
 
 let lastTime = 0
 
-/** A name made from the clock, for files that must not collide with what a folder holds: 2024-3-8-9-5-7.jpg. Files picked together get a second each. */
+/** A name made from the clock, for files that must not collide with what a folder holds: 2024-3-8-9-5-7.jpg. Files that are picked together get names a second apart. */
 export function timeMadeName(name: string): string {
   lastTime = Math.max(Date.now(), lastTime + 1000)
   const now = new Date(lastTime)

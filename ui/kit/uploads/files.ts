@@ -6,12 +6,12 @@ export interface UploadFileItem extends FileRef {
   percent?: number
 }
 
-/** Files of a project come without an address, pictures sometimes without an id. */
+/** Either will do: files of a project have no address, and some pictures no id. */
 export function isStored({ fileId, url }: UploadFileItem): boolean {
   return Boolean(url) || Number(fileId) > 0
 }
 
-/** The files that are really there. Whatever a record is saved with goes through here. */
+/** Only the files that the service has stored. A record's files go through here before it is saved. */
 export function storedFiles(value: UploadFileItem | readonly UploadFileItem[] | null | undefined): UploadFileItem[] {
   return [value ?? []].flat().filter(isStored)
 }

@@ -3,13 +3,13 @@ interface Page<Id> {
   file: File
   /** All files that were picked in one go with this one: the pages of one paper. */
   selection: File[]
-  /** What the page goes by in the list. One that failed has no id; a deleted one has one that is in the list no more. */
+  /** The page's id in the list. A page that failed has none, and that of a deleted page is no longer in the list. */
   id?: Id
-  /** The page could not be sent as it was. */
+  /** Whether the file was refused, such as for its size. */
   refused?: boolean
 }
 
-/** A file to be sent, with the page that it is where that was picked before. */
+/** A file to be sent. `page` is set if the same page was picked before. */
 export interface WantedPage<Id> extends Pick<Page<Id>, 'file' | 'selection'> {
   page?: Page<Id>
 }
@@ -20,21 +20,21 @@ export const isSameFile = (one: File, other: File): boolean =>
 
 /**
  * Remembers the pages that were picked for a list: whoever picks a paper again after a failure gets what is missing,
- * each page at its place. `placeOf` tells where in the list one stands, or -1.
+ * each page at its place. `placeOf` returns a page's place in the list, or -1.
  */
 export function pickedPages<Id extends string | number>(placeOf: (id: Id) => number) {
   let pages: Page<Id>[] = []
 
   const isThere = ({ id }: Page<Id>) => id !== undefined && placeOf(id) >= 0
 
-  /** A name alone doesn't tell the page: scanners give those of each paper the same ones. */
+  /** Not compared by name alone: scanners name the pages of every paper alike. */
   const known = (file: File) => pages.filter(page => isSameFile(page.file, file))
 
-  /** What the list lacks of a selection. A single file is wanted in any case. */
+  /** The files of a selection that the list doesn't have yet. A file that is picked alone is always sent. */
   function lacking(selection: File[]): WantedPage<Id>[] {
     const wanted = selection.length > 1 ? selection.filter(file => !known(file).some(isThere)) : selection
     const papers = selection.flatMap(known).map(page => page.selection)
-    /** Where a file of the same name was too large, one that passes now is a smaller copy. */
+    /** The refused page that a file replaces: a new file with its name is taken for a smaller copy of it. */
     const corrected = (file: File) => {
       const refused = known(file).length ? [] : pages.filter(page => page.refused && page.file.name === file.name)
       return refused.find(page => papers.includes(page.selection)) ?? refused[0]
@@ -45,9 +45,9 @@ export function pickedPages<Id extends string | number>(placeOf: (id: Id) => num
     }))
   }
 
-  /** Takes note of a page, and answers where in the list it belongs. Without an id it is refused. */
+  /** Remembers a page, and returns its place in the list. Without an id it counts as refused. */
   function put({ file, selection, page = { file, selection } }: WantedPage<Id>, id?: Id): number {
-    // A deleted page may have left its id to this one.
+    // This page may have got the id of a deleted one.
     if (id !== undefined) pages = pages.filter(other => other.id !== id)
     if (!pages.includes(page)) pages.push(page)
     Object.assign(page, { file, id, refused: id === undefined })
@@ -55,7 +55,7 @@ export function pickedPages<Id extends string | number>(placeOf: (id: Id) => num
     return next ? placeOf(next.id!) : Infinity
   }
 
-  /** Notes that a page has failed, before it leaves the list. One that was deleted on its way isn't missing. */
+  /** Remembers that a page has failed; to be called before it leaves the list. A page that the user deleted meanwhile isn't missing. */
   function lose(id: Id, refused = false): void {
     const page = pages.find(page => page.id === id)
     if (page && isThere(page)) Object.assign(page, { id: undefined, refused })

@@ -5,7 +5,7 @@ import RefusedFiles from './parts/RefusedFiles.vue'
 /** The names of the refused files, by what is wrong with them. */
 const refused = new Map<string, string[]>()
 
-/** Tells why a file isn't taken: in one message for all that are refused in one go for the same fault. */
+/** Tells the user why a file isn't taken, in one message for all files that are refused at once for the same fault. */
 export function refuse(name: string, fault: string): void {
   if (!refused.size) queueMicrotask(tell)
   refused.set(fault, [...refused.get(fault) ?? [], name])

@@ -9,7 +9,7 @@ import { isStored } from './files'
 
 const STORAGE_FULL = 22002
 
-/** An upload that came to nothing. Without a code there was no answer at all. */
+/** Why an upload has failed. Without a code, no answer has come at all. */
 export class UploadError extends Error {
   constructor(message: string, readonly code?: number) {
     super(message)
@@ -24,8 +24,8 @@ export interface UploadOptions {
 }
 
 /**
- * Sends a file with the parts around it, in their order; those without a value are left out. It goes past the
- * request layer: an upload takes as long as it takes, and whatever is answered, it signs nobody out.
+ * Sends a form that holds a file, field by field in the given order; fields without a value are left out. It goes past
+ * the request layer: an upload may take any time, and whatever the service answers, nobody is signed out by it.
  */
 export async function sendFile(address: string, parts: Record<string, unknown>, options: UploadOptions = {}): Promise<StoredFile> {
   const form = new FormData()
@@ -39,7 +39,7 @@ export async function sendFile(address: string, parts: Record<string, unknown>, 
 }
 
 export async function post<Data>(address: string, body: object, { token, headers, onProgress }: UploadOptions): Promise<ResponseEnvelope<Data>> {
-  // Files may go to a storage host of its own; the access token is the gateway's business alone.
+  // Files may be sent to a separate storage host, which must not get the access token.
   const accessToken = token && new URL(address).origin === new URL(baseURL).origin && await liveToken()
   const { data } = await axios.post<ResponseEnvelope<Data>>(address, body, {
     headers: { applicationId: APP_ID, ...accessToken ? { 'Access-Token': accessToken } : {}, ...headers },
@@ -48,7 +48,7 @@ export async function post<Data>(address: string, body: object, { token, headers
   return data
 }
 
-/** Whatever went wrong on the way, the upload is over. */
+/** Turns whatever went wrong into an `UploadError`, so that every upload comes to an end. */
 export function uploadErrorOf(failure: unknown): UploadError {
   if (failure instanceof UploadError) return failure
   console.warn('[upload error]:', failure)

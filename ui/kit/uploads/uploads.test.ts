@@ -23,7 +23,7 @@ beforeEach(() => {
 
 const fileOf = (name: string, size = 1, lastModified = 1) => new File(['x'.repeat(size)], name, { lastModified })
 
-/** An owner that binds the value as the given function makes it, and redraws when `redraw` changes. */
+/** A component that binds what `bind` makes of the reported value, and is drawn again when `redraw` changes. */
 function own(kind: 'list' | 'base' | 'single', bind: (value: UploadFileItem[] | undefined) => UploadFileItem[] | undefined = value => value, order = {}) {
   const [value, redraw, record] = [ref<UploadFileItem[]>(), ref(0), ref(1)]
   const pick = shallowRef<(files: File[]) => void>(() => {})
@@ -93,7 +93,7 @@ it.each([
   ['base', { lasting: true }, ['a(2).jpg', 'c.jpg', 'b.jpg', 'a.jpg']],
   ['base', {}, ['c.jpg', 'b.jpg', 'a.jpg']],
   ['list', { dragSort: true }, ['b.jpg', 'c.jpg', 'a.jpg', 'a.jpg']],
-] as const)('%s with %o: puts new files where its order wants them', async (kind, order, names) => {
+] as const)('%s: puts new files at the places that %o asks for', async (kind, order, names) => {
   const owner = own(kind, undefined, order)
   owner.value.value = [stored(1, 'a.jpg')]
   await nextTick()
@@ -102,7 +102,7 @@ it.each([
   expect(owner.names()).toEqual(names)
 })
 
-it('sends a lasting file once while it is on its way, and another one of its name as well', async () => {
+it('with `lasting`, sends a file once while it is on its way, and another one of the same name as well', async () => {
   const owner = own('base', undefined, { lasting: true })
   owner.pick('a.jpg')
   owner.pick('a.jpg')
@@ -126,7 +126,7 @@ it.each([
   ['another paper, then the first again', [a1, tooLarge, a3], [], [[b1, b2, b3], [a1, a2, a3]], [11, 12, 13, 21, 22, 23]],
   ['another paper, then that again', [a1, tooLarge, a3], [], [[b1, another, b3], [b1, b2, b3]], [11, 13, 21, 22, 23]],
   ['one twice', [a1, a2], [], [[a1]], [11, 12, 11]],
-])('puts each page at its place when the user then picks %s', async (_, first, lost, later, pages) => {
+])('puts each page of a paper at its place when the user, after a failed upload, picks %s', async (_, first, lost, later, pages) => {
   for (const kind of ['list', 'base'] as const) {
     const owner = own(kind, undefined, { inOrder: true, limit: 50, limitSize: 0.001 })
     const pick = async (files: File[], lost: number[] = []) => {

@@ -14,14 +14,14 @@ export interface UploadProps {
   value?: UploadFileItem[]
   /** Service path that takes the files. */
   url?: string
-  /** Ask there for leave to post the file to the storage host itself. */
+  /** Asks `url` for the right to send files to the storage host itself. */
   policy?: boolean
   accept?: string
   /** MB; 0 is no limit. */
   limitSize?: number
-  /** Most entries. */
+  /** How many files the list may hold. */
   limit?: number
-  /** The pages of a paper: new ones come last. */
+  /** The files are pages of one paper: new ones come last. */
   inOrder?: boolean
   /** Rows can be dragged to another place. */
   dragSort?: boolean
@@ -35,14 +35,14 @@ export interface UploadProps {
 export interface UploadEntry extends UploadFileItem {
   /** A number below zero. A picked file has it as its `fileId` until it is stored, which tells it from stored ones. */
   uid: number
-  /** Came with the value. */
+  /** Whether the file came with the value, and wasn't picked here. */
   _old?: boolean
   /** How much of a picked file has been sent; 100 once it is stored. */
   percentage?: number
-  /** Shows a picked picture without a download. */
+  /** Local address of a picked picture, to show it without a download. */
   previewUrl?: string
   raw?: File
-  /** On its way, or there. */
+  /** Whether sending has begun. */
   started?: boolean
 }
 
@@ -68,7 +68,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
   const startUploading = ref(false)
   const localUrl = useLocalUrls()
   const pages = pickedPages<number>(uid => uploadFiles.value.findIndex(file => file.uid === uid))
-  /** The value last reported or taken over: coming back, it is no news. */
+  /** The value that was last reported or taken over. When the owner binds it again, nothing has changed. */
   let known: UploadFileItem[] = []
 
   // A form's field without a value holds an empty text.
@@ -76,7 +76,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
     if (isEqual(value, known)) return
     pages.forget()
     const entries = uploadFiles.value
-    // An owner may change its list while files are on their way; one that has nothing of it left is another record's.
+    // The owner may change its list while files are on their way. If nothing of the former list is left, it belongs to another record.
     const sameRecord = value.some(file => known.some(before => idOf(before) === idOf(file)))
     if (!sameRecord) startUploading.value = false
     known = cloneDeep(value)
@@ -110,7 +110,7 @@ export function useUpload(props: UploadProps, emit: <Event extends keyof UploadE
     if (uploadFiles.value.length + wanted.length > (props.limit ?? Infinity)) {
       return void ElMessage.warning(`最多上传${props.limit}个文件，请重新选择`)
     }
-    // Each is put on top: from the last to the first they keep their order.
+    // Each file is put on top of the list, so they are added from the last to the first to keep their order.
     for (const page of props.dragSort ? wanted.toReversed() : wanted) {
       const raw = page.file
       const uid = --lastUid

@@ -17,22 +17,22 @@ export interface UploadBaseProps {
   fixFileName?: boolean
   /** 1 makes the value a single file, any other number a list. */
   limit?: number
-  /** The pages of a paper: new ones come last, and none takes the place of another. */
+  /** The files are pages of one paper: new ones come last, and none replaces another of the same name. */
   inOrder?: boolean
-  /** The service counts a file as soon as it has it: none can be taken back or replaced. */
+  /** Each file belongs to the stored record as soon as it is uploaded: none can be taken back or replaced. */
   lasting?: boolean
   /** Suffixes with their points, separated by commas; `pick` refuses others. */
   accept?: string
   /** MB; 0 is no limit. */
   limitSize?: number
-  /** Names of further files of the same record, which new ones must not get either. */
+  /** Names of further files of the same record, which new files must not get either. */
   taken?: readonly string[]
   header?: Record<string, string>
   token?: boolean
-  /** Bid project and its step, sent along together. */
+  /** The bid project and its step, which are sent along. */
   instId?: Id
   currentIndex?: number
-  /** Kind of document. */
+  /** The kind of document, which is sent along. */
   code?: string
   /** Further form fields. */
   params?: Record<string, unknown>
@@ -40,22 +40,22 @@ export interface UploadBaseProps {
 
 interface Upload {
   file: File
-  /** The stored file whose place it takes: back again if it fails. */
+  /** The stored file that this upload replaces: it comes back if the upload fails. */
   replaced: UploadFileItem[]
 }
 
 /**
- * Uploads files into a value of one file or a list of them. `report` hears of each state of each file, or with
- * `storedOnly` just of those that are there.
+ * Uploads files into a value of one file or a list of them. `report` is called at each change of a file, or with
+ * `storedOnly` only with files that are stored.
  */
 export function useUploadBase(props: UploadBaseProps, report: (files: UploadFileItem[]) => void, { storedOnly = false } = {}) {
   const files = shallowRef<UploadFileItem[]>([])
-  /** The uploads on their way, by the name of their file, which is unique in a list. What becomes of one that isn't here any more doesn't count. */
+  /** The uploads on their way, by the name of their file, which is unique in a list. The outcome of an upload that isn't in this map any more is ignored. */
   const uploads = shallowReactive(new Map<string | undefined, Upload>())
-  /** The names of files that are sent together, until all are through. */
+  /** The names of files that are sent at the same time, kept until all uploads are over. */
   const together = shallowReactive(new Set<string | undefined>())
   const pages = pickedPages<string>(name => files.value.findIndex(file => file.fileName === name))
-  /** The value last reported or taken over: coming back, it is no news. */
+  /** The value that was last reported or taken over. When the owner binds it again, nothing has changed. */
   let known: UploadFileItem[] = []
 
   watch(() => props.value, (value) => {
@@ -85,7 +85,7 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
     report(cloneDeep(told))
   }
 
-  /** Puts files in the place of the one that goes by a name, or in the given one when there is none. */
+  /** Puts files in place of the one with this name, or if there is none at the place `otherwise`. */
   function put(fileName: string, items: UploadFileItem[], otherwise = 0) {
     const place = files.value.findIndex(file => props.limit === 1 || file.fileName === fileName)
     change(files.value.toSpliced(place < 0 ? otherwise : place, place < 0 ? 0 : 1, ...items))
@@ -98,7 +98,7 @@ export function useUploadBase(props: UploadBaseProps, report: (files: UploadFile
 
   const isOnItsWay = (file: File) => [...uploads.values()].some(upload => isSameFile(upload.file, file))
 
-  /** Sends what may be sent and isn't on its way; of the pages of a paper, what the list lacks. */
+  /** Sends the chosen files that may be sent and aren't on their way yet; with `inOrder`, only pages that the list lacks. */
   function pick(chosen: File[]) {
     const passes = (file: File) => checkFile(file, props, chosen.length > 1)
     if (!props.inOrder) return chosen.filter(passes).forEach(file => isOnItsWay(file) || void upload(file))

@@ -3,7 +3,7 @@ import { computed, inject, onScopeDispose, provide, shallowReactive, watch, type
 interface UploadControl {
   /** Whether a file is on its way. */
   isSending: () => boolean
-  /** Forgets the files that are on their way, without a word to the owner. */
+  /** Forgets the files that are on their way, without reporting that to the owner. */
   drop: () => void
 }
 
@@ -28,7 +28,7 @@ export function useUploading(record?: WatchSource): ComputedRef<boolean> {
   return uploading
 }
 
-/** Tells those around an upload control, for as long as it lives, what it is doing. */
+/** Lets every `useUploading` around an upload control know what the control is doing, for as long as it lives. */
 export function reportUploads(control: UploadControl): void {
   const controls = inject(around, undefined)
   controls?.add(control)

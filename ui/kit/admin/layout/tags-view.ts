@@ -18,7 +18,7 @@ export const isAffix = ({ meta }: Pick<AdminView, 'meta'>): boolean => Boolean(m
 /** The open pages of the admin kit's main area. */
 export const useAdminTagsView = defineStore('admin-tags-view', () => {
   const views = ref<AdminView[]>([])
-  /** Path of the page that is being made anew: its screen isn't kept. */
+  /** Path of the page that is being made anew, whose old screen isn't kept. */
   const refreshed = ref('')
   /** The menu's titles win over the routes' own. */
   const permissionList = ref<{ path: string, title: string }[]>([])

@@ -12,6 +12,6 @@ export interface UploadListEntry {
   status: 'uploading' | 'success'
   percentage: number
   response?: ReplyRecord
-  /** Came in with `fileList`; its address stands behind the file base. */
+  /** Came in with `fileList`; its address is still to be put behind `baseFileUrl`. */
   _old?: boolean
 }

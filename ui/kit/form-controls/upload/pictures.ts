@@ -41,14 +41,14 @@ export async function useFrontCompress(file: File, settings: CompressSettings): 
   if (!isTooLarge(file, settings)) return file
   const picture = await decode(file)
   const longest = Math.max(picture.width, picture.height)
-  // A very flat picture still has a line of points.
+  // A very long and narrow picture keeps at least one row of pixels.
   const fit = (side: number) => Math.max(1, Math.round(side * Math.min(longest, settings.compressSize) / longest))
   const canvas = new OffscreenCanvas(fit(picture.width), fit(picture.height))
   canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
   return encode(canvas, file.name, 'image/png')
 }
 
-/** The form fields that ask the service to make a large picture smaller. */
+/** The fields of the upload that ask the service to make a large picture smaller. */
 export function useBackCompress(file: File, settings: CompressSettings): object {
   return isTooLarge(file, settings) ? { isCompress: 1, maxSizeKb: settings.compressLimitSize * 1024 } : {}
 }

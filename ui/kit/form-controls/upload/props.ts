@@ -1,17 +1,17 @@
 import type { CompressSettings, WaterMarkSettings } from './pictures'
 
 export interface VmoUploadProps extends Partial<CompressSettings>, Partial<WaterMarkSettings> {
-  /** Address of the file that the single looks show. */
+  /** Address of the file, for "single-picture" and "single-file". */
   value?: string
-  /** Pictures of the look "multiple-picture", which the owner keeps. */
+  /** The pictures for "multiple-picture", whose list the owner keeps. */
   multiValue?: string[]
-  /** Name on the single file's line. */
+  /** Name of the file, for "single-file". */
   fileName?: string
   /** Files to start the list with: name and address. A new list replaces all that is shown. */
   fileList?: { name?: string, url?: string }[]
 
   listType?: 'text' | 'picture' | 'picture-card' | 'single-picture' | 'single-file' | 'multiple-picture'
-  /** A drop area opens the chooser; the rows show what kind their file is of. */
+  /** Files can be dropped on an area, which also opens the file chooser. Each row then shows the kind of its file. */
   drag?: boolean
   dragHeight?: string
   /** The fixed description in the drop area. */
@@ -23,7 +23,7 @@ export interface VmoUploadProps extends Partial<CompressSettings>, Partial<Water
   /** Looks of the picture tile: a business licence, and a team's picture. */
   special?: boolean
   teamType?: boolean
-  /** What can be done with a file. `newPreview` opens it in a window of its own. */
+  /** Which buttons a file has. `newPreview` opens it in a window of its own. */
   preview?: boolean
   newPreview?: boolean
   download?: boolean
@@ -38,15 +38,15 @@ export interface VmoUploadProps extends Partial<CompressSettings>, Partial<Water
   /** MB; 0 is no limit. */
   limitSize?: number
 
-  /** The address: gateway, base, path. Without a path, `auth` chooses between two usual ones. */
+  /** The address that takes the files is the gateway's, `baseUrl` and `uploadUrl`. Without the latter, `auth` chooses between two usual paths. */
   baseUrl?: string
   uploadUrl?: string
   auth?: boolean
-  /** Stands before stored addresses. */
+  /** Put before the addresses of stored files. */
   baseFileUrl?: string
   appid?: string
   token?: boolean
-  /** Go last, and replace others of their name. */
+  /** Added last, so that they replace other headers of the same name. */
   otherHeaders?: Record<string, string>
   /** Send the file under a name made from the clock. */
   fixFileName?: boolean

@@ -8,7 +8,7 @@ import type { VmoUploadProps } from './props'
 
 export type TransferProps = VmoUploadProps & CompressSettings & WaterMarkSettings
 
-/** Treats a picked file as asked and sends it. */
+/** Sends a picked file. Before that, a picture is made smaller and gets a watermark, if the properties ask for it. */
 export async function transfer(file: File, props: TransferProps, onProgress: (percent: number) => void): Promise<ReplyRecord> {
   const { baseUrl, uploadUrl, auth, compress, compressType, waterMark, fixFileName, appid, token, otherHeaders } = props
   const path = uploadUrl || (auth ? '/file/uploadFile' : '/lh-comp/uws/persctr/feedback/feed_back_img_upload')

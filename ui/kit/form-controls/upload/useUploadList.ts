@@ -29,7 +29,7 @@ type Emit = <Event extends keyof VmoUploadEvents>(event: Event, ...payload: VmoU
 
 const isSending = (file: UploadListEntry) => file.status === 'uploading'
 
-/** The files of an upload control, and for its single looks the address and name of the one that they show. */
+/** The files of an upload control, and for "single-picture" and "single-file" the address and name of that one file. */
 export function useUploadList(props: Props, emit: Emit) {
   const uploadFiles = ref<UploadListEntry[]>([])
   const currentValue = useValue(props, emit)
@@ -38,7 +38,7 @@ export function useUploadList(props: Props, emit: Emit) {
   const single = computed(() => props.listType === 'single-picture' || props.listType === 'single-file')
   const sending = computed(() => uploadFiles.value.findLast(isSending))
   let entries = 0
-  /** The address that went to the owner; any other one that comes back is another record's. */
+  /** The address that was last reported to the owner. If another one is bound, it belongs to another record. */
   let reported: string | undefined
 
   watch(() => props.fileName, (name = '') => {
@@ -112,7 +112,7 @@ export function useUploadList(props: Props, emit: Emit) {
     emit('error', failure, entry)
   }
 
-  /** Takes a row out, or in the single looks the only file there is. Of a grid of pictures it only reports the place: they are the owner's. */
+  /** Removes a row, or the only file of "single-picture" and "single-file". For "multiple-picture" it only reports the place: the owner keeps that list. */
   function remove(file?: UploadListEntry | number) {
     uploadFiles.value = file === undefined ? [] : uploadFiles.value.filter(each => each !== file)
     show('', '')

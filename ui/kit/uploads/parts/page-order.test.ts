@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { inPageOrder } from './page-order'
 
-/** What Windows makes of a rising list, and an order that only its user can have made. */
+/** Orders in which Windows hands over files picked from a sorted list, and one that only the user can have made. */
 const byWindows = [[0, 1, 2, 3], [3, 0, 1, 2], [2, 3, 0, 1], [2, 0, 1, 3]]
 const own = [1, 0, 3, 2]
 

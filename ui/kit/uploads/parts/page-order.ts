@@ -1,6 +1,6 @@
 const byNumber = new Intl.Collator('zh', { numeric: true }).compare
 
-/** Without the suffix, and with full-width digits as all others. */
+/** The name without its suffix, and with plain digits in place of full-width ones. */
 const nameOf = (file: File) => file.name.replace(/\.\w+$/, '').normalize('NFKC')
 
 /** Whether the later of two names first differs in a number, as 第2页 from 第1页, or adds one, as 扫描 (2) to 扫描. */
@@ -11,8 +11,8 @@ function isNumbered(one: string, later: string): boolean {
 }
 
 /**
- * Windows begins a selection with the file that was clicked last or is under the mouse: numbered ones come by their
- * numbers again. Any other order is the user's own, as is that of names which words tell apart.
+ * Windows puts the file that was clicked last, or is under the mouse, first in a selection: numbered files are put back in
+ * the order of their numbers. Any other order is the user's own, as is that of files whose names differ in words.
  */
 export function inPageOrder(files: File[]): File[] {
   const rising = files.toSorted((one, other) => byNumber(nameOf(one), nameOf(other)))
