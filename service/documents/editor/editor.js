@@ -1,5 +1,5 @@
 /*
- * What the client loads of a document server: `DocsAPI.DocEditor(elementId, configuration)` opens a document in a page
+ * The script that the client loads from a document server: `DocsAPI.DocEditor(elementId, configuration)` opens a document in a page
  * element. The editor itself is large, and comes with the first document.
  */
 (() => {
@@ -8,7 +8,7 @@
   let editor
 
   function load() {
-    // Browsers remember by its address what failed to load, so each try has another.
+    // A browser doesn't try a module's address again that has failed once, so each try has a new one.
     return editor ??= import(new URL(`page/main.js?${tries++}`, src)).catch((error) => {
       editor = undefined
       throw error
@@ -20,7 +20,7 @@
     let opened
     let isClosed = false
 
-    /** Shows a line, at the height where the editor shows its own. */
+    /** Shows a message, at the height where the opened editor shows its own. */
     const tell = (text, ...ways) => {
       const notice = Object.assign(document.createElement('p'), { textContent: text, style: 'padding: calc(18vh + 40px) 16px 0; text-align: center' })
       notice.append(...ways)

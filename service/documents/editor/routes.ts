@@ -8,7 +8,7 @@ import { sessionOf } from './sessions'
 
 const NOT_WORD = 415
 
-/** What the document editor loads, reads and saves. The key in its address stands for the signed-in user. */
+/** The document editor's script, and the documents that it reads and saves. The key in a document's address stands for the signed-in user. */
 export function editorRoutes(server: FastifyInstance, service: Service) {
   server.get('/office/editor.js', async (_request, reply) => reply.type('text/javascript; charset=utf-8').send(script))
   // In a scope of its own: only these paths take documents as their bodies.
@@ -26,7 +26,7 @@ function documentRoutes(server: FastifyInstance, service: Service) {
     const split = store.splitDocuments.get(session.splitId)
     const version = store.documentVersions.get(query.file)
     const fileId = query.file ? version && version.splitId === split?.id && version.fileId : split?.docFileId ?? session.fileId
-    // A version goes when its editor writes on.
+    // A version's file is deleted once its editor has saved a later one.
     if (!fileId || !files.get(fileId)) return reply.code(404).send({ message: '文档已关闭，请重新打开' })
     const content = await files.read(fileId)
     try {
@@ -35,7 +35,7 @@ function documentRoutes(server: FastifyInstance, service: Service) {
       if (error instanceof Refusal) return reply.code(NOT_WORD).send({ message: `${error.message}。可下载后查看` })
       throw error
     }
-    // What is written from now on changes this text.
+    // Remembers the file that the editor has loaded: what it saves next was made of this one.
     if (!query.file) service.transaction(() => store.editorSessions.patch(session.key, { fileId }))
     return reply.type('application/octet-stream').send(content)
   })

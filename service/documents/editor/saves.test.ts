@@ -28,7 +28,7 @@ afterAll(() => service.stop())
 
 const split = () => splitsOf(service.service, instId)[0]
 const text = async (fileId = split().docFileId) => textOf(await readWord(await service.service.files.read(fileId), '')).join()
-/** The same text is the same file, to the last byte. */
+/** A Word file with this text: for the same text always the same, to the last byte. */
 const word = memoize((text: string) => writeDocx([text]))
 
 /** An opened document that is being written. */
@@ -37,7 +37,7 @@ async function open(fileAction = 'edit') {
   const { document: { content } } = data.model as { document: { content: string } }
   const load = () => fetch(content)
   await load()
-  /** Answers why it was refused. */
+  /** Returns the reason if it is refused. */
   const save = async (text: string, isLeft = false) => {
     const body = new Uint8Array(word(text))
     const response = await fetch(isLeft ? `${content}?left=1` : content, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body })
@@ -48,7 +48,7 @@ async function open(fileAction = 'edit') {
 
 const ELSEWHERE = '文档已在别处修改，请重新打开。您刚才写的内容会保留在「历史版本」中'
 
-it('refuses older text, or keeps it in the history once nobody sees it', async () => {
+it('refuses text made of an outdated version, or keeps it in the history once its editor is closed', async () => {
   const [one, other] = [await open(), await open()]
   expect([await one.save('甲'), await one.save('甲二')]).toEqual([undefined, undefined])
   expect([await other.save('乙'), await text()]).toEqual([ELSEWHERE, '甲二'])
@@ -64,7 +64,7 @@ it('refuses older text, or keeps it in the history once nobody sees it', async (
   expect([await one.save('甲三'), await text()]).toEqual([ELSEWHERE, '乙三'])
 })
 
-it('deletes a file that an editor has replaced only once the disk knows the next one, and answers for its number as long as the document is open', async () => {
+it('deletes a replaced file only once the next one is safe on the disk, and knows its number as long as somebody has the document open', async () => {
   const { store, clock, files, transaction } = service.service
   const writer = await open()
   await writer.save('丙')
@@ -85,7 +85,7 @@ it('deletes a file that an editor has replaced only once the disk knows the next
   clock.set(undefined)
 })
 
-it('tells whoever has replaced the text that it was replaced', async () => {
+it('tells a writer who has replaced the document by an import that it was replaced, not that others have changed it', async () => {
   const editor = await open()
   const { entId, userId } = service.service.store.projects.get(instId)!
   const newFile = service.service.transaction(() => service.service.files.add(word('导入'), '导入.docx', { entId, userId }))
@@ -93,7 +93,7 @@ it('tells whoever has replaced the text that it was replaced', async () => {
   expect([await editor.save('旧'), await text()]).toEqual(['文档内容已被替换，请重新打开', '导入'])
 })
 
-it('saves as long as its user is signed in, and only for who may write', async () => {
+it('saves as long as the writer is signed in, and nothing for who may only read', async () => {
   const [editor, reader] = [await open(), await open('view')]
   const { clock } = service.service
   clock.set(clock.now() + 15 * HOUR)
@@ -104,7 +104,7 @@ it('saves as long as its user is signed in, and only for who may write', async (
   clock.set(undefined)
 })
 
-it('closes to a user whose account is disabled, and to a member who has left the company, be it a part of a bid or another file', async () => {
+it('shows neither a part of a bid nor another file any more to a user whose account is disabled, or who has left the company', async () => {
   const { store, transaction } = service.service
   await service.signIn(sampleAccounts.specialist.mobile)
   const viewer = store.tokens.find(({ userId }) => userId === sampleUser(service.service, 'specialist').userId)!
@@ -128,7 +128,7 @@ it('closes to a user whose account is disabled, and to a member who has left the
   expect(await answers()).toEqual(['您已不是该企业的成员', '您已不是该企业的成员'])
 })
 
-it('takes documents as bodies at its own address alone', async () => {
+it('takes files as bodies of requests at the editor\'s address alone', async () => {
   const send = (path: string) => fetch(service.address + path, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body: new Uint8Array(4) })
   expect(await (await send('/lh-comp/uws/ent_rbac/ent/bind/detail')).json()).toMatchObject({ code: 1001, message: '请求格式有误' })
   expect((await send('/office/documents/unknown')).status).toBe(409)

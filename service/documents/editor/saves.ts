@@ -9,8 +9,8 @@ import { readWord } from '../word/read'
 import { sessionOf } from './sessions'
 
 /**
- * Puts what an editor has written in the place of the text that it came from, and answers when. Text that is outdated by now is refused, or once
- * nobody sees it any more (`isLeft`) kept as an earlier version.
+ * Saves what was written in an editor, and returns the time. If the document was changed elsewhere since the editor has loaded it, the text is refused, or
+ * kept as an earlier version where the editor was closed already (`isLeft`).
  */
 export async function storeEdited(service: Service, key: string, content: Buffer, isLeft: boolean): Promise<string> {
   const { store, files, clock } = service
@@ -23,7 +23,7 @@ export async function storeEdited(service: Service, key: string, content: Buffer
     const project = store.projects.get(split?.instId)
     const actor = session.writing && project && actorOn(service, project, session.userId)
     if (!actor || !split) refuseWriter('该文档已不能保存，请先复制您刚才写的内容')
-    // Only the answer was lost, and whatever has come since was made of this text.
+    // The same text again: it was saved, and only the answer was lost.
     if (files.get(session.fileId)?.sha256 === sha256) return undefined
 
     const mayWrite = project.step === 50 && handler(project, actor)
@@ -38,20 +38,20 @@ export async function storeEdited(service: Service, key: string, content: Buffer
     workOn(service, project)
     return store.documentVersions.get(session.fileId)?.session === key ? session.fileId : undefined
   })
-  // An editor saves as one types: only its last file counts.
+  // An editor saves while one types: only the last of its files is kept.
   if (former) service.transaction(() => store.documentVersions.patch(former, { replaced: clock.now() }))
   return clock.text()
 }
 
-/** What its writer leaves behind becomes an earlier version. */
+/** True, since an editor that is closed saves its refused text as an earlier version. */
 const KEPT = '您刚才写的内容会保留在「历史版本」中'
 
-/** How long a replaced file stays: by then the disk has the record of the next one. Sooner, a power cut would leave a document whose file is gone. */
+/** How long a replaced file stays: by then the records on the disk name the next one. Deleted sooner, a power cut could leave a document without a file. */
 const SAFE = 60_000
 
 /**
- * Deletes the files that their editors have written on from. Pages name a document by the file that they loaded with it, so its
- * number stays known as long as somebody has one of the project's documents open.
+ * Deletes files that an editor has replaced by later ones. Pages go on naming a document by the file that they have loaded, so the
+ * file's number stays known as long as somebody has one of the project's documents open.
  */
 export async function removeReplaced({ store, files, clock, transaction }: Service): Promise<void> {
   const due = store.documentVersions.filter(({ replaced = Infinity }) => replaced + SAFE <= clock.now())

@@ -46,7 +46,7 @@ export function openEditor(call: SignedIn, fileId: number, split?: Stored<SplitD
   }
 }
 
-/** An opened editor lives as long as its user is signed in, and in the company that it was opened for. */
+/** An opened editor works as long as its user is signed in, and a member of the company that it was opened for. */
 export function sessionOf(service: Service, key: string): Stored<EditorSession> {
   const session = service.store.editorSessions.get(key)
   if (!session || !isSignedIn(service, session)) throw new Refusal(Code.TOKEN_EXPIRED, '登录过期，请重新登录')
@@ -56,7 +56,7 @@ export function sessionOf(service: Service, key: string): Stored<EditorSession> 
   return session
 }
 
-/** A document's versions, the current one last. An editor saves as one types, and of its files only the last counts. */
+/** A document's versions, the current one last. An editor saves while one types: only the last of its files counts. */
 function versionsOf({ store, files }: Service, { id, docFileId }: Stored<SplitDocument>): Stored<DocumentVersion>[] {
   const versions = store.documentVersions.filter(({ splitId, fileId, replaced }) => splitId === id && !replaced && !!files.get(fileId))
   return sortBy(versions, ({ fileId }) => fileId === docFileId)

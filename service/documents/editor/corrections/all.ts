@@ -1,4 +1,4 @@
-/** What is wrong in the editor's library, a file for each subject. The build applies the corrections, and the page has only the functions that they call. */
+/** All corrections of the editor's library, a file for each subject. The build makes them; the editor's page gets only the functions that they call. */
 export * from './caret'
 export * from './cells'
 export * from './chineseNumber'

@@ -48,7 +48,7 @@ export function withWordEnds(stops: ReadonlySet<number>, line: string): Readonly
 }
 
 /**
- * A line in which a sum (12,000.00) is a single word: whoever marks one to replace it would otherwise leave half of it.
- * Rare letters (𠮷), and what chooses the shape of one (葛󠄀), count as letters there.
+ * A line as the search for its words reads it, with an amount (12,000.00) as a single one: a double click would otherwise mark half of it.
+ * Rare characters (𠮷), and the signs that choose a character's shape (葛󠄀), become digits there, which count as letters.
  */
 export const joinWords = (line: string): string => line.replace(/(?<=\d)[.,](?=\d)/g, '0').replace(/[\u{20000}-\u{3FFFF}\u{E0100}-\u{E01EF}]/gu, '00')

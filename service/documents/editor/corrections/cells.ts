@@ -17,7 +17,7 @@ export const upAndDown: Corrections = {
 interface Stop { position: Place, pageIndex: number }
 interface Box { x: number, width: number }
 
-/** On its way up or down, the caret tries all cells of a row: those that don't stand above or below it offer it no place. */
+/** On its way up or down, the caret tries all cells of the next row: only the one right above or below offers a place. */
 export function inColumn<Found extends { stops: readonly Stop[] }>(
   caret: Stop, caretX: number, stopsOf: (paragraphId: string) => Found, cellAt: (paragraphId: string, page: number) => { box: Box, table: Box } | undefined,
 ) {
@@ -49,7 +49,7 @@ export interface Cell { tableId: string, cellId: string }
 export interface GridCell extends Cell { rowIndex: number, gridColumn: number, gridSpan: number }
 type CellAt = (paragraphId: string) => Cell | null
 
-/** Who marks beyond a cell by keys marks whole cells, as by the mouse: the text from one to the other is that of other columns, too. */
+/** Who marks by keys from one cell into another marks whole cells, as with the mouse: the text between the two is also that of other columns. */
 export function cellsBetween<Cells extends object>(range: Range, cellAt: CellAt, mark: (from: Cell, to: Cell) => Cells | null) {
   if (range.anchor.paragraphId === range.head.paragraphId) return undefined
   const [from, to] = [range.anchor, range.head].map(({ paragraphId }) => cellAt(paragraphId))

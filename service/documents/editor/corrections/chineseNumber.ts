@@ -19,7 +19,7 @@ const series: Record<string, string> = {
   decimalEnclosedParen: '⑴⑵⑶⑷⑸⑹⑺⑻⑼⑽⑾⑿⒀⒁⒂⒃⒄⒅⒆⒇',
 }
 
-/** The number of a chapter or list entry in one of Word's Chinese formats, or nothing where it has none. */
+/** The number of a chapter or list entry in one of Word's Chinese formats, or nothing if the format can't write it. */
 export function chineseNumber(format: string, number: number): string | undefined {
   if (!/^(chinese|japanese|taiwanese)Counting(Thousand)?$/.test(format)) return series[format]?.[number - 1]
   if (number < 1 || number > 9999) return undefined

@@ -47,18 +47,18 @@ export const copiedTable = (text: string, escape: (value: string) => string): st
 export function tableIn(html: string): HTMLTableElement | undefined {
   const { body } = new DOMParser().parseFromString(html.replace(/\s+/g, ' ').replace(/<br\b|<\/(?:p|div|li)>/gi, '\n$&'), 'text/html')
   dropHidden(body)
-  // Word ends a table by an empty row of no height where its columns don't stand below each other.
+  // If a table's rows are divided differently, Word ends it with an empty row of no height.
   for (const unseen of body.querySelectorAll('style, tr[height="0"]')) unseen.remove()
   const table = body.querySelector('table')
   table?.remove()
   return table && !body.textContent.trim() ? table : undefined
 }
 
-/** Copied cells, row by row, unless some are merged. Word's text doesn't tell its rows from the lines of a cell. */
+/** Copied cells, row by row, unless some are merged. They are read from the table, if there is one: in Word's plain text, rows look like the lines of a cell. */
 export function copiedCells(text: string, table?: HTMLTableElement): string[][] | undefined {
   if (!table?.rows.length) return valuesOf(text)
   const rows = [...table.rows].map(({ cells }) => [...cells])
-  // In a spreadsheet, words that reach into the next cell look merged with it.
+  // Where words reach into the next cell, spreadsheets write both as if they were merged.
   const isMerged = ({ rowSpan, colSpan, outerHTML }: HTMLTableCellElement) => rowSpan > 1 || colSpan > 1 && !/^[^>]*mso-ignore:colspan/.test(outerHTML)
   if (rows.flat().some(isMerged)) return undefined
   return rows.map(row => row.flatMap(({ textContent, colSpan }) =>

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { copiedLevel } from './copiedLists'
 
-/** The levels of two copied lists. The editor's library knows no kind of Chinese numbers, and reads "none". */
+/** The levels of two copied lists. The editor's library doesn't know Chinese numbers, and calls their kind "none". */
 const section = [{ kind: 'none', format: { text: '%1、' } }, { kind: 'none', format: { text: '（%2）' } }, { kind: 'lowerLetter', format: { text: '%3)' } }]
 const chapter = [{ kind: 'none', format: { text: '第%1章' } }, { kind: 'decimal', format: { text: '%1.%2' } }]
 
@@ -11,7 +11,7 @@ it.each([
   ['numbers sections whose chapter was not copied', chapter, [[1, '2.3', 'A 2.%2'], [1, '2.4', 'A 2.%2'], [0, '第三章', 'B 第%1章'], [1, '3.1', 'B %1.%2'], [0, '第四章', 'B 第%1章'], [1, '4.1', 'B %1.%2']]],
   ['leaves a number among the words if it is of a kind that no list has here', section, [[0, '壹、', undefined], [0, '01、', undefined]]],
   ['leaves a Chinese number among the words if the text doesn\'t describe its list', [{ kind: 'bullet' }], [[0, '一、', undefined]]],
-] as const)('%s', (_, look, copied) => {
+] as const)('a pasted list %s', (_, look, copied) => {
   const text = {}
   const lists: object[] = []
   expect(copied.map(([at, number]) => {

@@ -44,7 +44,7 @@ interface Format {
 
 /** A list as far as it was read: the numbers that its levels have come to, and those that they begin with. */
 interface List {
-  /** Its highest level. The numbers of those above belong to another list. */
+  /** The list's first level. The numbers of levels further up belong to another list. */
   top: number
   counts: number[]
   starts: number[]
@@ -63,15 +63,15 @@ function read(written: string) {
 }
 
 /**
- * The list and the level of a paragraph, by the number that it was copied with. Where its list wouldn't come to that number, since only a part of it was
- * copied, another one begins. A number of a kind that is unknown here stays among the words.
+ * The list and the level of a paragraph, by the number that it was copied with. Where its list wouldn't reach that number by counting, since only a part of
+ * it was copied, a new list begins. A number of an unknown kind stays mere text.
  */
 export function copiedLevel(text: object, name: string, at: number, copied: string, level: Level): { list: List, level: Level } | undefined {
   const numbers = (copied.match(/\d+|[零一二三四五六七八九十百]+|[①-⒇]/g) ?? []).map(read)
   const own = numbers.at(-1)
   const template = level.format?.text ?? ''
   const told = Array.from(template.matchAll(/%(\d)/g), ([, place], order) => ({ ...numbers[order], place: Number(place) - 1 }))
-  // Where the text doesn't describe its lists, Chinese numbers count as bullets.
+  // Where the copied text doesn't describe its lists, the library takes Chinese numbers for bullets.
   const isUnknown = level.kind === 'none' || (!level.format && !!own && own.kind !== 'decimal')
   const isRead = own && told.length === numbers.length && (isUnknown ? own.kind !== 'decimal' : level.kind === 'decimal')
   if (isUnknown && !isRead) return undefined
@@ -91,7 +91,7 @@ export function copiedLevel(text: object, name: string, at: number, copied: stri
   const format = {
     ...level.format,
     text: template.replace(/%(\d)/g, (own, place) => place > list.top ? own : told.find(each => each.place === place - 1)!.written),
-    // Below 第三章 stands 3.1, all in digits.
+    // Below 第三章, the number is 3.1, and not 三.1.
     isLegal: numbers.length > 1 && numbers.every(({ kind }) => kind === 'decimal'),
   }
   return { list, level: { ...level, kind: own.kind, start: own.number, format } }
@@ -100,5 +100,5 @@ export function copiedLevel(text: object, name: string, at: number, copied: stri
 export const besideNumber = ({ isLegal, behind }: Format = {}): string =>
   `${isLegal ? '<w:isLgl/>' : ''}${behind === 'space' ? '<w:suff w:val="space"/>' : behind === 'none' ? '<w:suff w:val="nothing"/>' : ''}`
 
-/** Lists of the same look count as one, unless their names tell them apart. */
+/** Lists that look the same are numbered as one, unless each has a name of its own. */
 export const listName = (): string => Math.floor(Math.random() * 0x7FFFFFFF).toString(16).toUpperCase().padStart(8, '0')

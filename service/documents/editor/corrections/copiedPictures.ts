@@ -21,7 +21,7 @@ export const copiedPictures: Corrections = {
   }],
 }
 
-/** Copies the selected picture, which stays selected unless it is cut at once. */
+/** Copies the selected picture, which stays selected unless it is being cut. */
 export function copyPicture<Copied>(surface: Surface, picture: { drawingNodeId: string, start: number } | null, copy: () => Copied): Copied {
   if (!picture) return copy()
   const { selection } = surface.state()

@@ -1,4 +1,4 @@
-/** The library's document, or something in it. */
+/** A Word document as the editor's library reads it, or an element in it. */
 export interface Part { kind: string, id?: string, localName?: string, attributes?: readonly { localName: string, value: string }[], children?: readonly Part[] }
 
 export interface Place { paragraphId: string, offset: number }
@@ -9,7 +9,6 @@ export const attributeOf = (part: Part | undefined, name: string) => part?.attri
 export const valueOf = (part: Part, name: string) => Number(attributeOf(part, name) ?? 0)
 export const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0)
 
-/** Whether what stands behind that line belongs to another section. */
 export function endsSection(line: Part): boolean {
   const look = childOf(line, 'pPr')
   return !!look && !!childOf(look, 'sectPr')

@@ -6,11 +6,11 @@ export interface Field { id: string, nestingDepth: number, placeholder: boolean,
 
 interface Marked { from: Place, to: Place }
 
-/** How the library's code asks for the field around that range, if one may write there. */
+/** Code for the library that finds the innermost field around a range, if one may write there. */
 export const fieldAround = (session: string, range: string): string =>
   `corrected.innermostField(id=>$fieldsIn($partWith(${session},id)??${session}.part(),new Set([id])).filter($isWritable),${range})`
 
-/** The innermost field around marked words. One of whole lines counts only while it shows its prompt: once it is filled in, nothing can get beside it. */
+/** The innermost field around marked words. A field of whole lines counts only while it shows its prompt: once it is filled in, no text can land beside it. */
 export function innermostField(fieldsOf: (paragraphId: string) => readonly Field[], { from, to }: Marked): Field | undefined {
   if (from.paragraphId !== to.paragraphId) return undefined
   return fieldsOf(from.paragraphId)
@@ -18,7 +18,7 @@ export function innermostField(fieldsOf: (paragraphId: string) => readonly Field
     .reduce<Field | undefined>((inner, each) => inner && inner.nestingDepth >= each.nestingDepth ? inner : each, undefined)
 }
 
-/** An answer begins where its prompt does, wherever the caret stands in that. */
+/** What is typed into a field begins where its prompt does, wherever in the prompt the caret stands. */
 export const answerPlace = (place: Place, field?: Field): Place => field?.placeholder ? { ...place, offset: field.range?.start ?? 0 } : place
 
 export const fieldsInRow: Corrections = {
@@ -50,7 +50,7 @@ export const pastedAnswers: Corrections = {
   }],
 }
 
-/** A single line, too, is copied with its end, which would break the line that it is pasted into. */
+/** Even a single copied line has its line break, which would also break the line that it is pasted into. */
 export const pastedText = (text: string, isWithinLine: boolean): string => isWithinLine ? text.replace(/^(.+)\n$/, '$1') : text
 
 /** Whether mere words are pasted over a prompt or at the edge of a field. */
@@ -74,7 +74,7 @@ export const answers: Corrections = {
 
 const styleOf = (look: Part) => childOf(look, 'rStyle')?.attributes?.find(({ localName }) => localName === 'val')?.value
 
-/** A field that shows its prompt, in words that look as the field wants its answer, or at least without the prompt's style. */
+/** The field with its prompt in the look that it names for answers, or at least without the prompt's own style. */
 export function likeAnswer(field: Part): Part {
   const properties = childOf(field, 'sdtPr')
   if (!properties || !childOf(properties, 'showingPlcHdr')) return field
@@ -124,7 +124,7 @@ export const choices: Corrections = {
       + '()=>{let field=$fieldWith($id),answer=field&&$typeOf(field)!=="checkbox"&&$rangeOf(field,{contentChildrenOf:$contentChildrenOf,'
       + 'searchRoots:()=>($session.partFor($storyWith($session,$id,$story()))??$session.part()).root.children});return answer?$caretAt(answer.head):null}),$isSet}',
   }, {
-    // Only the surface's focus puts the browser's own caret there, too.
+    // Focusing `$pages` would leave the browser's own caret elsewhere.
     place: '$menu.remove(),$field&&$markOpen($field,false),$hadFocus&&$pages.focus({preventScroll:true});',
     instead: '$menu.remove(),$field&&$markOpen($field,false),$hadFocus&&$surface.focus();',
   }],
@@ -149,10 +149,10 @@ export const computedFields: Corrections = {
   }],
 }
 
-/** A field whose text office programs find out, such as a page number: they draw it in the look of the marks around it. */
+/** A field whose text office programs compute, such as a page number: they show it in the look of the hidden marks around it. */
 interface ComputedField { removeNodeIds: readonly string[], formatRunIds?: readonly string[] }
 
-/** The marks of those fields whose text gets a new look. */
+/** The hidden marks around those fields whose text gets a new look. */
 export function marksAround(line: Part, pieces: readonly ComputedField[], runs: ReadonlySet<string>): string[] {
   return pieces.filter(({ formatRunIds: [first] = [] }) => runs.has(first)).flatMap(({ removeNodeIds, formatRunIds }) => {
     const marksIn = ({ id, localName, children = [] }: Part): string[] => {

@@ -12,7 +12,7 @@ export const filling: Corrections = {
       + '$view.flushPendingInputAndLayout();let{from,to}=$view.orderedRange(),filled=corrected.fillCells($text,$html,{get document(){return $pasteSession.part().root},marked:$view.cellSelection(),'
       + 'caret:from.paragraphId===to.paragraphId?$cellAt($view.layout(),from.paragraphId):null,mark:(from,to)=>$cellsBetween($view.layout(),from,to),'
       + 'linesOf:cell=>$linesOf($view.layout(),[cell]),textOf:line=>$textIn($view.layout(),line),lookOf:line=>$lookAt($pasteSession.part(),line,0),'
-      // The changes named second are tried if the first are refused: here they are the same. Without the flush, a slow page would be laid out only later.
+      // The second argument of withoutPendingOnRejection is tried if the first is refused: here both are the same. Without the flush, a slow page would be laid out only later.
       + 'change:ops=>{$view.commit(()=>$view.withoutPendingOnRejection(ops,ops,$view.selectionMark()));$view.flushPendingInputAndLayout()}});'
       + 'if(filled){$view.commit(()=>$view.withoutPendingOnRejection(filled.ops,filled.ops,$view.selectionMark(),$view.caretMark(filled.caret)),()=>$caretAt(filled.caret));return true}',
   }],
@@ -31,13 +31,13 @@ interface Pasting extends Writing {
   lookOf: (paragraphId: string) => readonly object[]
 }
 
-/** The marked cells, row by row, if all are plain. */
+/** The marked cells, row by row, unless one is merged, a field or around another table. */
 function gridOf(document: Part, { tableId, cellIds }: MarkedCells): string[][] | undefined {
   const marked = rowsOf(document, tableId).map(({ children = [] }) => children.filter(({ id }) => cellIds.includes(id!))).filter(row => row.length)
   return marked.flat().length === cellIds.length && marked.flat().every(isPlain) ? marked.map(row => row.map(({ id }) => id!)) : undefined
 }
 
-/** As many cells as were copied, from the caret's on, if they are there and empty. */
+/** As many cells as were copied, from the caret's cell on, if there are so many and all are empty. */
 function emptyCells(copied: readonly string[][], { caret, mark, linesOf, textOf }: Pasting): MarkedCells | null {
   const [rows, columns] = [copied.length, copied[0].length]
   const cells = caret && mark(caret, { ...caret, rowIndex: caret.rowIndex + rows - 1, gridColumn: caret.gridColumn + columns - 1, gridSpan: 1 })
@@ -73,18 +73,18 @@ function write({ values, grid }: Filling, { linesOf, textOf, lookOf }: Pasting) 
 }
 
 /**
- * What is pasted onto marked cells, each value in a cell of its own. What doesn't fit gets into the first one, before what stands there.
- * Copied cells fill empty ones from the caret's on, too, but only if they fit.
+ * Spreads pasted values over the marked cells. If they don't fit, all get into the first cell, before its text.
+ * Where no cells are marked, copied ones fill the empty cells from the caret's on, if they fit.
  */
 export function fillCells(pastedText: string, pastedHtml: string | null, pasting: Pasting) {
   const { document, marked, linesOf, textOf } = pasting
-  // Some programs copy the letter that stands for a picture with the text.
+  // Some programs copy the character that stands for a picture with the text.
   const [text, html] = [pastedText, pastedHtml ?? ''].map(each => each.replaceAll('\uFFFC', ''))
   if (!text || !marked && !pasting.caret) return undefined
   const table = tableIn(html)
   const values = copiedCells(text, table)
   const isOne = values?.flat().length === 1
-  // A copied table with pictures doesn't fill cells: it would lose these.
+  // A copied table with pictures doesn't fill cells: its pictures would be lost.
   const isRow = html ? table && !table.querySelector('table, img[src^="data:"]') : text.includes('\t')
   // A table of one cell from Word is a frame, no value to fill in.
   const list = marked || !isRow || isOne && table?.className.startsWith('Mso') ? undefined : values

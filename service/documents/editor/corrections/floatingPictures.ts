@@ -24,7 +24,7 @@ export const floatingPictures: Corrections = {
 interface Piece { paragraphId: string, start: number, end: number }
 interface Line { range: Piece, spans: readonly { range: Piece }[], drawings?: readonly { start: number }[] }
 
-/** What floats before the first word of a line or behind its last, as pictures without a width: the browser's caret needs a place beside it. */
+/** The pictures that float before the first word of a line or behind its last, each without a width: the browser's caret needs a place beside them. */
 export function floatingOn({ range: { paragraphId, start, end }, spans, drawings = [] }: Line) {
   const shown = [...spans.map(({ range }) => range), ...drawings.map(({ start }) => ({ start, end: start + 1 }))]
   const first = Math.min(end, ...shown.map(each => each.start))
@@ -53,7 +53,7 @@ export function besideLetter({ anchor, head }: Range, layout: Layout, way: Way):
 }
 
 export function withoutPictures(marked: { from: Place, to: Place }, layout: Layout): { from: Place, to: Place } {
-  // Whoever marks several lines means their pictures, too, and text that is cut takes them to where it is pasted. The menu cuts by a click.
+  // Whoever marks several lines means their pictures, too, and text that is cut takes its pictures along. Cutting by the menu arrives here as a click.
   if (marked.from.paragraphId !== marked.to.paragraphId || /^(cut|click)$/.test(window.event?.type ?? '')) return marked
   const from = passPictures(marked.from, layout, 'forward')
   const to = passPictures(marked.to, layout, 'backward')

@@ -4,7 +4,7 @@ import { childOf, valueOf, type Part } from './document'
 /** Each value with the cell that it gets into, row by row. */
 export interface Filling { values: readonly string[][], grid: readonly string[][] }
 
-/** Where one writes in a table, and what can be learnt and changed there. */
+/** The place in a table where one writes, and the means to read and change the table. */
 export interface Writing {
   /** The document as it stands at the moment, also after a change. */
   readonly document: Part
@@ -50,17 +50,17 @@ function emptyRows({ document, caret, linesOf, textOf }: Writing): Part[] {
   return end < 0 ? following : following.slice(0, end)
 }
 
-/** What of a list gets beside the numbers of a form, if it is pasted onto these. Numbers that were typed there are replaced, if the list has its own. */
+/** What of a list gets beside a form's row numbers, if it is pasted onto these. A list with numbers of its own replaces those that were typed there. */
 function besideNumber(list: readonly string[][], number: Part, { linesOf, textOf }: Writing): readonly string[][] | undefined {
   const isNumbered = list[0][0] && list.every(([first, ...others]) => others.length && (!first || NUMBER.test(first)))
   if (isListed(number)) return isNumbered ? list.map(([, ...others]) => others) : list
   return !isNumbered && linesOf(number.id!).some(textOf) ? list : undefined
 }
 
-/** A list that is pasted into an empty row fills empty rows only: below them, a sum or a signature may stand. Rows that are lacking are added first. */
+/** A list that is pasted into an empty row fills empty rows only: below them, a total or a signature may stand. Rows that are lacking are added first. */
 export function fitRows(copied: readonly string[][], writing: Writing): Filling | undefined {
   const rows = emptyRows(writing)
-  // Who copies a list with the empty rows below it needs no further ones for these.
+  // Empty rows that were copied below a list need no room.
   const list = copied.slice(0, copied.findLastIndex(row => row.some(Boolean)) + 1)
   if (!rows.length || !list.length) return undefined
   const { tableId, cellId } = writing.caret!

@@ -8,7 +8,7 @@ export const headingsBelow: Corrections = {
   }],
 }
 
-/** A line together with the next one, in the look of that if the line itself was empty (`length` 0) and ends no section. */
+/** An empty line (`length` 0) in the look of the next one, which is about to join it. Nothing for a line that holds text or ends a section. */
 export function likeNext(line: Part, length: number, next: Part): Part | undefined {
   const look = childOf(line, 'pPr')
   if (length || endsSection(line)) return undefined

@@ -25,7 +25,7 @@ export const listIndents: Corrections = {
 interface Look { localName: string, attributes?: Record<string, string> }
 interface Restyling { op: string, paragraphId: string, properties?: readonly Look[] }
 
-/** Lines with 首行缩进 that become a list go on at the margin. The list's own indent would put their further lines before the number. */
+/** Lines with 首行缩进 that become a list go on at the page's margin: the list's own indent would put their further lines between the margin and the number. */
 export function listAtMargin(styles: readonly Restyling[], lines: readonly string[], lookOf: (paragraphId: string) => readonly Look[]): Restyling[] {
   return [...styles, ...lines.flatMap((paragraphId) => {
     const properties = styles.find(each => each.paragraphId === paragraphId)?.properties ?? lookOf(paragraphId)
@@ -55,7 +55,7 @@ export function likeHeadings(look: readonly Look[], changes: readonly Look[], st
   if (!isHeading(changes, styles)) return look
   return look.flatMap((each) => {
     if (each.localName !== 'ind') return each
-    // A left margin of 0 goes with the indent: a numbered heading would otherwise have its number outside the text.
+    // A left margin of 0 is removed with 首行缩进: a numbered heading would otherwise have its number outside the text.
     const others = Object.entries(each.attributes ?? {}).filter(([name, value]) => !name.startsWith('firstLine') && !(name === 'left' && value === '0'))
     return others.length ? { ...each, attributes: Object.fromEntries(others) } : []
   })
@@ -72,7 +72,7 @@ export const textIndents: Corrections = {
 const indentOf = (look: readonly Look[]) => Object.entries(look.find(({ localName }) => localName === 'ind')?.attributes ?? {})
 const firstLineOf = (look: readonly Look[]) => indentOf(look).filter(([name, value]) => name.startsWith('firstLine') && Number(value) > 0)
 
-/** The text that is begun below a heading has the 首行缩进 and the margin of the nearest text above. It takes over the look of the heading, which therefore has that indent for a moment. */
+/** A paragraph that is begun below a heading gets the 首行缩进 and the margin of the nearest text above. It copies them from the heading, which therefore has them for a moment. */
 export function likeTextAbove<Split extends { paragraphId: string, tailStyleId?: string | null }>(
   split: Split, lines: readonly string[], styles: readonly Style[], lookOf: (paragraphId: string) => readonly Look[],
 ): (Split | Restyling)[] {

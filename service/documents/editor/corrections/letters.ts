@@ -15,7 +15,7 @@ export const rareLetters: Corrections = {
 
 const letters = new Intl.Segmenter('zh')
 
-/** How to delete the letter before or behind the caret, if a text counts it as several. */
+/** How to delete the character before or behind the caret, if it is stored as several. */
 export function wholeLetter(direction: 'backward' | 'forward', { anchor, head }: Range, textOf: (paragraphId: string) => string) {
   const { paragraphId, offset } = head
   if (anchor.paragraphId !== paragraphId || anchor.offset !== offset) return null

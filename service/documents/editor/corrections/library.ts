@@ -1,4 +1,4 @@
-/** The names of the editor's library that replacements use, though their place doesn't show them. Each is found by a piece of code in which it stands. */
+/** Names of the editor's library that corrections use, though the code that they replace doesn't have them. Each is found by a piece of code in which it stands. */
 export const library: Record<string, string> = {
   // The open document, and what is selected, typed and drawn in it.
   session: 'session:$session,storyScope:$story,pagesLayer:',
@@ -36,7 +36,7 @@ export const library: Record<string, string> = {
   lengthOf: '=$lengthOf($line);if(!Number.isInteger($change.offset)||',
   lineLength: '.kind==="paragraph"?$lineLength($line):0;$view.setSelection(',
 
-  // Functions for any document, which they are handed.
+  // General functions, which are handed what they work on.
   caretAt: 'function $caretAt($place){return {anchor:$place,head:$place}}',
   isSameRange: 'if($isSameRange($caret,$view.selection()))return;',
   pictureWith: '{if(!$layout)return null;let $picture=$pictureWith($layout,$id);return',
@@ -75,13 +75,13 @@ export const library: Record<string, string> = {
   rangeOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
   contentChildrenOf: '=$rangeOf($field,{contentChildrenOf:$contentChildrenOf,',
 
-  // How the marks of a field, such as a page number, get into a line.
+  // What puts a computed field, such as a page number, into a line.
   insertRuns: '});return $insertRuns($part,$line,$change.offset,$runs,$options)}',
   lookBeside: 'properties:()=>$lookBeside($part,$line,$change.offset,$newId)});return',
   piecesOf: 'return $piecesOf($line).lengthOf(',
   wordNamespace: '.map($mark=>({id:$newId(),kind:"run",namespaceUri:$wordNamespace,',
 
-  // Looks of lines, and the dialog for them.
+  // What reads and changes the look of lines, and the dialog for it.
   paragraphProperties: 'directIndentSides:$line=>$sidesOf($paragraphProperties($storyPart(),$line))',
   storyPart: 'directIndentSides:$line=>$sidesOf($paragraphProperties($storyPart(),$line))',
   chosenLook: 'if($chosenLook.length===0)return;let $cells=$view.selectedCells?.(),',

@@ -45,7 +45,7 @@ function styledSpacing(line: Part, styles: readonly Part[]): Spacing {
   return spacingOfStyle(valueIn(childOf(line, 'pPr'), 'pStyle') ?? attributeOf(usual, 'styleId'), styles)
 }
 
-/** What belongs to a line's look for the library. It replaces that as a whole: what isn't named again is taken away. */
+/** The properties of a line that the library replaces as a whole: those that aren't named again would be lost. */
 const LOOK = /^(pStyle|jc|ind|tabs|numPr|keepNext|keepLines|widowControl|pageBreakBefore|contextualSpacing|shd|bidi)$/
 
 function space(line: Part, spacing: Spacing) {
@@ -54,7 +54,7 @@ function space(line: Part, spacing: Spacing) {
   return { op: 'setParagraphProperties', paragraphId: line.id!, properties: [...properties, ...Object.keys(spacing).length ? [{ localName: 'spacing', attributes: spacing }] : []] }
 }
 
-/** The lines that an operation has made or changed, each behind what it was before. All else is still the same object. */
+/** The lines that an operation has made or changed, each behind its former state. All others are still the same objects. */
 function changedLines(before: Part | undefined, after: Part): [before: Part | undefined, after: Part][] {
   if (after.kind === 'paragraph') return [[before, after]]
   const { children: former = [] } = before ?? {}
@@ -64,7 +64,7 @@ function changedLines(before: Part | undefined, after: Part): [before: Part | un
   return start < 0 ? [] : children.slice(start, end + 1).flatMap(each => changedLines(former.find(({ id }) => id === each.id), each))
 }
 
-/** The fixed height that a line without a picture has again, if its style or other lines have it. */
+/** Gives a line that has lost its picture its fixed height back, if its style or other lines have that height. */
 function fixedAgain(line: Part, lines: () => readonly Part[], file: WordFile): Operation | undefined {
   const { line: height, lineRule, ...others } = ownSpacing(line)
   if (lineRule !== 'atLeast') return undefined
@@ -75,7 +75,7 @@ function fixedAgain(line: Part, lines: () => readonly Part[], file: WordFile): O
   return isUsual ? space(line, { ...others, line: height, lineRule: 'exact' }) : undefined
 }
 
-/** The fixed height of a line that takes a picture becomes its least one, until the line has none any more. */
+/** A line's fixed height becomes its least one once it holds a picture, and fixed again once it holds none. */
 export function makeRoom(before: WordFile, after: WordFile, part: string, apply: (operation: Operation) => boolean): boolean {
   const [former, text] = [before, after].map(({ parts }) => parts.get(part)!.root)
   const styles = stylesOf(after)
@@ -90,7 +90,7 @@ export function makeRoom(before: WordFile, after: WordFile, part: string, apply:
   })
 }
 
-/** The text that Enter begins behind a picture has the fixed height of the others again. */
+/** A line that Enter begins behind a picture gets the fixed height of the other lines. */
 export function partFromPicture(
   split: readonly Operation[], { paragraphId, offset }: Place, text: string, linesHere: () => readonly Part[], file: WordFile,
 ): readonly Operation[] {
@@ -98,6 +98,6 @@ export function partFromPicture(
   const lines = linesHere()
   const line = lines.find(({ id }) => id === paragraphId)!
   const fixed = fixedAgain(line, () => lines, file)
-  // The new line takes over what the old one has just then.
+  // The new line copies the old one's height, which is therefore fixed for a moment.
   return fixed ? [fixed, ...split, space(line, ownSpacing(line))] : split
 }

@@ -4,10 +4,10 @@ import type { Correction } from './correction'
 const TOKEN = /…|\$[a-z]\w*(?![\w$])|[\w$]+|\s+|[^]/gi
 const isName = (token: string) => /^\$[a-z]\w*$/i.test(token)
 
-/** A minifier may begin a new line between any two words or signs, in a text behind a backslash. */
+/** A minifier may break the line between any two words or signs, within a string behind a backslash. */
 const LINE_END = '(?:\\\\?\\n)?'
 
-/** All spots where a place stands in the code, with what its names and pieces are there. Looks for the longest word first, and from there to both sides: the library has megabytes. */
+/** All spots where a correction's `place` stands in the code, with what its $names and "…" are there. Looks for its longest word first, and from there to both sides: the library has megabytes. */
 function find(code: string, place: string) {
   const tokens = place.match(TOKEN)!
   const words = tokens.map(token => token === '…' || isName(token) ? '' : token)
@@ -23,7 +23,7 @@ function find(code: string, place: string) {
     return `(?<![\\w$])${name}(?![\\w$])`
   }
   const middle = words.indexOf(word)
-  // A pattern reads backwards what stands before, and keeps to the nearest piece that fits there.
+  // A lookbehind matches from its end: a name is captured where it stands last, and earlier ones refer to that.
   const before = tokens.slice(0, middle).reduceRight((text, token, at) => write(token, at) + LINE_END + text, '')
   const after = tokens.slice(middle + 1).reduce((text, token, at) => text + LINE_END + write(token, middle + 1 + at), '')
   const pattern = new RegExp(`${write(word, middle)}(?<=(?<before>${before})${write(word, middle)})${after}`, 'g')
@@ -31,10 +31,10 @@ function find(code: string, place: string) {
     ({ start: index - before.length, end: index + text.length, names }))
 }
 
-/** A place that was found, and why its correction can't be made there. */
+/** A correction whose place was found, and why it can't be made there, if so. */
 export interface Finding { correction: Correction, misfit?: string }
 
-/** Corrects a file of the library. The shapes tell what a replacement names and its place doesn't. */
+/** Corrects a file of the library. By `shapes` (library.ts), it finds the names that a correction uses and its place doesn't have. */
 export function correct(code: string, corrections: readonly Correction[], shapes: Readonly<Record<string, string>>): { corrected: string, findings: Finding[] } {
   const meanings = new Map<string, string | undefined>()
   function meaningOf(name: string) {
@@ -64,7 +64,7 @@ export function correct(code: string, corrections: readonly Correction[], shapes
   let end = 0
   for (const change of changes) {
     if (change.start < end) change.misfit ??= 'overlaps another one'
-    // Half a correction might be no code any more, and hide what doesn't fit.
+    // Made all the same, it might break the code, and that error would hide which correction doesn't fit.
     if (change.misfit || !change.isAlone) continue
     corrected += code.slice(end, change.start) + change.text
     end = change.end

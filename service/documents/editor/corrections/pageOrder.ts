@@ -11,9 +11,9 @@ function isNumbered(one: string, later: string): boolean {
 }
 
 /**
- * The same rule as in ui/kit/uploads/parts/page-order.ts, which this page can't import: they change together.
- * Windows begins a selection with the file that was clicked last or is under the mouse: numbered ones come by their
- * numbers again. Any other order is the user's own, as is that of names which words tell apart.
+ * The same rule as in ui/kit/uploads/parts/page-order.ts, which can't be imported here: change both together.
+ * Windows puts the file first that was clicked last or is under the mouse: numbered files are put in the order of their
+ * numbers again. Any other order is kept as the user's own, also where names differ by words.
  */
 export function inPageOrder(files: File[]): File[] {
   const rising = files.toSorted((one, other) => byNumber(nameOf(one), nameOf(other)))

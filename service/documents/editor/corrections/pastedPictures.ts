@@ -36,7 +36,7 @@ export const pastedPictures: Corrections = {
   }],
 }
 
-/** Where a copied text has pictures that aren't in it: those for other programs, and those of headers, footers and lists. */
+/** Parts of a copied text whose pictures don't show in it: copies for other programs, and those of headers, footers and list bullets. */
 const UNSEEN = /^(nonshppict|shprslt|listpicture|(header|footer)[lrf]?)$/
 
 interface Picture {
@@ -86,7 +86,7 @@ function asAddress(type: string, digits: string): string | undefined {
   }
 }
 
-/** A copied text with the pictures that it names by places on its user's disk, where no page can read them. */
+/** A copied text with its pictures put in: Word names them by files on the user's disk, which no web page can read. */
 export function withPictures(clipboard: DataTransfer, isText: (clipboard: DataTransfer) => boolean): string {
   // A picture alone is inserted from its file.
   if (clipboard.files.length && !isText(clipboard)) return ''
@@ -94,7 +94,7 @@ export function withPictures(clipboard: DataTransfer, isText: (clipboard: DataTr
   const images = /<img\b[^>]*>/g
   const named = html.match(images) ?? []
   if (!named.some(image => image.includes('src="file:'))) return html
-  // Word also names shapes that are drawn in the text as if they were pictures.
+  // Word also writes drawn shapes, such as arrows, as if they were pictures.
   const shapes = new Set(Array.from(html.matchAll(/<v:shape\b[^>]*?\sid="([^"]*)"(?:(?!<\/v:shape>)[^])*?<v:imagedata/g), ([, id]) => id))
   const isPicture = (image: string) => shapes.has(/\sv:shapes="([^"]*)"/.exec(image)?.[1] ?? '') || !image.includes('v:shapes=')
   const pictures = picturesIn(clipboard.getData('text/rtf'))
@@ -119,7 +119,7 @@ export function pasteNamedPictures(editor: HTMLElement): void {
   }, true)
 }
 
-/** A Mac puts the names of copied files beside them, a line each, and without suffix where it shows none. */
+/** A Mac copies files together with their names, a line each, and without the suffix where it hides that. */
 function onlyNamesPictures(clipboard: DataTransfer): boolean {
   const files = [...clipboard.files]
   const names = files.map(({ name }) => name.normalize()).flatMap(name => [name, name.replace(/(?!^)\.[^.]*$/, '')])
@@ -131,7 +131,7 @@ const MISSED = 'picture-missed'
 
 export const missPicture = () => dispatchEvent(new Event(MISSED))
 
-/** Answers how to stop listening. */
+/** Returns a function that stops listening. */
 export function onMissedPicture(tell: () => void): () => void {
   addEventListener(MISSED, tell)
   return () => removeEventListener(MISSED, tell)

@@ -9,7 +9,7 @@ export const pastedWords: Corrections = {
   }],
 }
 
-/** What was copied, without what its program has put around it, or doesn't show. */
+/** Removes from a copied text what its program has put around it, or doesn't show. */
 export function unwrapPaste(body: HTMLElement): void {
   dropHidden(body)
   // Word copies each tab of a table of contents with the dots that lead to the page's number: they are no text.
@@ -19,9 +19,9 @@ export function unwrapPaste(body: HTMLElement): void {
   }
   const [cell, ...others] = body.querySelectorAll('td, th')
   const table = cell?.closest('table')
-  // A single sum from a spreadsheet belongs into the sentence. Word's tables of one cell are frames, and stay.
+  // A single cell from a spreadsheet goes into the sentence without its table. Word's tables of one cell are frames, and stay.
   if (table && !others.length && !table.className.startsWith('Mso') && table.textContent.trim() === body.textContent.trim()) table.replaceWith(...cell.childNodes)
-  // The end of the line behind the last word would become a blank.
+  // The line break behind the last word would become a blank.
   const { lastChild } = body
   if (lastChild?.nodeType === Node.TEXT_NODE && !lastChild.textContent?.trim()) lastChild.remove()
 }
@@ -47,7 +47,7 @@ export const behindPaste: Corrections = {
   }],
 }
 
-/** What stood behind the caret stands behind it after a paste, too. */
+/** Where the caret stands after a paste: right before what stood behind it. */
 export function placeBehind(paragraphs: () => readonly string[], length: (paragraphId: string) => number, end: Place) {
   const former = new Set(paragraphs())
   const rest = length(end.paragraphId) - end.offset
@@ -68,7 +68,7 @@ export const pastedLines: Corrections = {
   }],
   'The last line from Word would become one with the line that it is put before, or look like an empty one': [{
     place: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0',
-    // Of several copied lines, Word puts only those into a paragraph whose end was copied, too: the words of a last line without its end stand in none.
+    // Of several copied lines, Word writes only those as paragraphs whose line end was copied, too: a last line without it comes as bare words.
     instead: '($look,$paragraph,$projection.classAlignments),…paragraphMarkCovered:$look.styleId!==void 0||$look.numPr!==void 0'
       + '||$projection.wordHtml&&$paragraph.previousElementSibling!==null',
   }],
@@ -89,19 +89,19 @@ interface Paste {
   paragraphId: string
   offset: number
   lastMarkCovered?: boolean
-  /** Whether its last paragraph ends the line that it is put into. */
+  /** Whether the paste ends with a whole paragraph, and is put at the end of a line. */
   endsLine?: boolean
-  /** Whether it begins with a table in an empty line, which would stay above that, too. */
+  /** Whether the paste begins with a table, and is put into an empty line, which would otherwise stay above the table. */
   replacesLine?: boolean
 }
 
-/** A paste as it suits its place, a paragraph of that length. */
+/** Fits a paste to the paragraph that it gets into, which has this `length`. */
 export function fitPaste<Operation extends Paste>(paste: Operation, length: number, document: Part): Operation {
-  // Whole paragraphs stay paragraphs beside others. Within a sentence only their words are put.
+  // The last pasted paragraph keeps its line end in an empty line and, if it isn't the only one, at the edge of a line. Elsewhere, the line goes on behind its words.
   const isBeside = paste.blocks.length > 1 ? paste.offset === 0 || paste.offset === length : !length
   const lastMarkCovered = paste.lastMarkCovered && isBeside
   const width = textWidth(document, paste.paragraphId)
-  // At the end of a line, an empty one would be left behind them.
+  // At the end of a line, an empty one would be left below what is pasted.
   const endsLine = lastMarkCovered && paste.offset === length && paste.blocks.at(-1)?.kind === 'paragraph'
   const replacesLine = !length && paste.blocks[0].kind === 'table'
   return { ...paste, lastMarkCovered, endsLine, replacesLine, blocks: paste.blocks.map(block => narrow(block, width, ['tblPr', 'tblW'])) }
@@ -112,16 +112,16 @@ export const isBelowTable = (lineId: string, { children = [] }: Part): boolean =
 
 export const pastedStyles: Corrections = {
   'A heading from another program would be mere text in a file that Chinese Word has written': [{
-    // What another program has written brings none of its styles, only their usual names.
+    // A text from another program names its styles, but doesn't bring them along.
     place: '$pastedStyles=$stylesIn(…"/word/styles.xml")),…,$styles=$stylesIn($file),$namesHere=new Map,',
     instead: '$pastedStyles=$stylesIn(…"/word/styles.xml")),…,$styles=$stylesIn($file),$namesHere=$pastedStyles.styles.length?new Map:corrected.stylesHere($styles.styles),',
   }],
 }
 
-/** The styles that other programs name, as the library calls them. */
+/** The styles that a text from another program may have, by the library's names. */
 const STYLES = ['Title', 'Subtitle', 'Caption', 'Quote', 'IntenseQuote', 'BodyText', 'FootnoteText', 'ListParagraph', ...[...'123456789'].flatMap(level => [`Heading${level}`, `TOC${level}`])]
 
-/** The styles of a text from another program by their names here: Chinese Word gives "heading 1" the id "1". Pasted lists bring their own indent, and get the usual style. */
+/** By the library's names for the usual styles, their ids in this document: Chinese Word gives "heading 1" the id "1". Pasted lists bring their own indent, and get the default style. */
 export function stylesHere(styles: readonly Part[]): Map<string, string | undefined> {
   const idOf = (style?: Part) => attributeOf(style, 'styleId')
   const usual = idOf(styles.find(style => attributeOf(style, 'type') === 'paragraph' && attributeOf(style, 'default') === '1'))

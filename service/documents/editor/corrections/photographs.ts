@@ -11,7 +11,7 @@ const drawn = new WeakSet<Uint8Array>()
 export const isDrawn = (picture: Uint8Array): boolean => drawn.has(picture)
 
 /**
- * A JPEG that says how its phone was held, or which colours it means, is drawn anew, upright and in ordinary colours: office programs ignore that.
+ * A JPEG that says how its phone was held, or has a colour profile, is drawn anew, upright and in ordinary colours: office programs ignore both.
  * What can't be drawn is left to the library, which says what is wrong.
  */
 export async function plainPicture(file: File): Promise<Uint8Array> {

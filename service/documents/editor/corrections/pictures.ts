@@ -9,7 +9,7 @@ export const insertedPictures: Corrections = {
     instead: '$inserted=await $surface.insertImage({paragraphId:$place.paragraphId,…commitGuard:…,$refusal=…;'
       + '!$refusal&&$inserted.ok&&corrected.putCaret($surface,{...$place,offset:$place.offset+1});return $refusal||(',
   }, {
-    // Where code has put the caret beside a picture, that would count as selected, unless it says otherwise.
+    // When code puts the caret beside a picture, the library takes the picture for selected, unless `intent` says otherwise.
     place: 'setSelection:$range=>{$isSameRange($range,$selection)||$setPictureIntent({kind:"programmatic"}',
     instead: 'setSelection:($range,intent)=>{$isSameRange($range,$selection)||$setPictureIntent(intent??{kind:"programmatic"}',
   }],
@@ -35,7 +35,7 @@ export const insertedPictures: Corrections = {
     place: '$inserted.ok?$editor.focus():$complain(',
     instead: '$inserted.ok||$complain(',
   }, {
-    // What insertPictures asks of the document.
+    // What insertPictures needs to know of the document.
     place: 'flushPendingInput:',
     instead: 'isComposing:()=>$composition.isComposing(),selectedPicture:()=>$pictureIntent.kind==="pointer"?$selectedPicture($surface):null,'
       + 'lengthOf:line=>$textOf(line).length,flushPendingInput:',
@@ -45,7 +45,7 @@ export const insertedPictures: Corrections = {
 export interface Surface {
   state: () => { selection: Range }
   setSelection: (range: Range, intent?: { kind: 'none' | 'pointer', drawingNodeId?: string }) => void
-  /** Takes in what was typed. */
+  /** Puts typed text that still waits into the document. */
   flushPendingInput: () => void
   isComposing: () => boolean
   selectedPicture: () => { start: number } | null
@@ -53,10 +53,10 @@ export interface Surface {
   hostElement: () => HTMLElement
 }
 
-/** Of each document, the places of the pictures that are still on their way, and when the last of these is there. */
+/** Of each document, the places of the pictures that are still to be inserted, and when the last of these is there. */
 const queues = new WeakMap<Surface, { places: Set<Place>, last: Promise<void> }>()
 
-/** One behind the other, where the caret stands now: a large photograph takes a second, in which its user may write on. */
+/** Inserts pictures one behind the other where the caret stands now: a large photograph takes a second, in which its user may write on elsewhere. */
 export function insertPictures(files: File[], surface: Surface, insert: (picture: Uint8Array) => Promise<void>): Promise<void> {
   const queue = queues.get(surface) ?? { places: new Set(), last: Promise.resolve() }
   queues.set(surface, queue)
@@ -70,15 +70,15 @@ export function insertPictures(files: File[], surface: Surface, insert: (picture
   async function insertAll() {
     for (const file of inPageOrder(files)) {
       const picture = await plainPicture(file)
-      // While its user is still composing a Chinese word, the text can't be changed.
+      // While a Chinese word is still being composed, the text can't be changed.
       while (surface.isComposing() && surface.hostElement().isConnected) await new Promise(resolve => setTimeout(resolve, 50))
       surface.flushPendingInput()
       const { anchor, head } = surface.state().selection
-      // What stood before may have been deleted.
+      // The text before may have been deleted meanwhile.
       const start = { ...place, offset: Math.min(place.offset, surface.lengthOf(place.paragraphId)) }
       putCaret(surface, start)
       await insert(picture)
-      // Nothing has moved where the picture was refused.
+      // 0 if the picture was refused.
       const width = surface.state().selection.head.offset - start.offset
       const moved = (each: Place) => each.paragraphId === start.paragraphId && each.offset >= start.offset ? { ...each, offset: each.offset + width } : each
       surface.setSelection({ anchor: moved(anchor), head: moved(head) }, { kind: 'none' })
@@ -87,12 +87,12 @@ export function insertPictures(files: File[], surface: Surface, insert: (picture
     queue.places.delete(place)
   }
   queue.last = queue.last.then(insertAll, insertAll)
-  // A document that is stored meanwhile waits for its pictures.
+  // Saving the document waits for the pictures.
   surface.hostElement().dispatchEvent(new CustomEvent('pictures', { detail: queue.last, bubbles: true }))
   return queue.last
 }
 
-/** No picture counts as selected then, so that another one may follow. */
+/** Puts the caret at a place without selecting the picture beside it. */
 export function putCaret(surface: Surface, place: Place): void {
   surface.setSelection({ anchor: place, head: place }, { kind: 'none' })
 }

@@ -16,6 +16,6 @@ it.each([
   [15, 20, false],
   [15, -20, false],
   [30, 20, true],
-])('counts as a change only where the dragged line has room: from %i by %i', (from, twips, isMoved) => {
+])('counts dragging a line as a change only where the line has room: from %i by %i', (from, twips, isMoved) => {
   expect(drawLine(row, { tableId: '1', columnEdges: [0, 15, 30, 200], rows: [] }, from, twips).ok).toBe(isMoved)
 })

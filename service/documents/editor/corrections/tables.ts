@@ -15,7 +15,7 @@ export const insertedTables: Corrections = {
   }],
 }
 
-/** Whether a line follows next: only then one can write behind a table. */
+/** Whether a line of text comes next: without one, nobody can write below a table. */
 export const isBeforeLine = (following: readonly Part[]): boolean =>
   following.find(({ localName = '' }) => ['p', 'tbl', 'sdt', 'sectPr'].includes(localName))?.localName === 'p'
 
@@ -29,10 +29,10 @@ export const tableLines: Corrections = {
 const BORDERS = /<w:(tbl|tc)Borders>.*?<\/w:\1Borders>/gs
 const LINES = ['top', 'left', 'bottom', 'right', 'insideH', 'insideV'].map(side => `<w:${side} w:val="single" w:sz="4" w:space="0" w:color="auto"/>`).join('')
 
-/** The cells of a spreadsheet are as narrow as their numbers, which would otherwise break in print. */
+/** Narrow margins within cells: the columns of a spreadsheet are just as wide as their numbers, which would otherwise break in print. */
 const MARGINS = ['left', 'right'].map(side => `<w:${side} w:w="15" w:type="dxa"/>`).join('')
 
-/** Spreadsheets keep their borders in classes, of which nothing is left here, and name only a few in merged cells. Word names them in each cell. */
+/** Gives a table from a spreadsheet borders: its own stood in CSS classes, which are lost here, but for a few of merged cells. Word names borders in each cell. */
 export function withLines(copied: Element, table: string): string {
   const isSheet = copied.querySelector('td[class^=xl], td[class^=et]')
   if (copied.className.startsWith('Mso') || !isSheet && table.match(BORDERS)?.some(borders => /w:val="(?!nil)/.test(borders))) return table
@@ -51,7 +51,7 @@ export const mergedCells: Corrections = {
     instead: '$cellsAbove[$column]={remaining:$rows-1,span:$span,look:$cellLook($cell,$isMirrored)}),$row.push($xmlOf($cell,…,$isMirrored)),',
   }],
   'The columns below a merged cell would all be equally wide, and an empty row stand at the end': [{
-    // All columns get their widths from the row that names most of them. Of several, the one with the most cells says more.
+    // The library takes all widths from the row that names most columns. If several name as many, the one with the most cells now counts.
     place: '$columnsNamed+=$span;}$column+=$span;}$columnsNamed>$mostNamed',
     instead: '$columnsNamed+=$span+.01;}$column+=$span;}$columnsNamed>$mostNamed',
   }, {
@@ -59,13 +59,13 @@ export const mergedCells: Corrections = {
     instead: '.nodesLeft)):$allRows,$widths=$widthsIn([corrected.columnsOf($pastedTable),...$rows],',
   }, {
     place: '$cellsAbove[$column]=null));}let $cells=Array.from($row.children).filter(…),$next=0,$xml=[],',
-    // A row that is hidden in a spreadsheet still counts for the cells that reach over it, and stays where one begins in it.
+    // Rows that a spreadsheet hides are left out only here, once cells from above have counted them, and stay if a cell over several rows begins there.
     instead: '$cellsAbove[$column]=null));}if($row.getAttribute("height")==="0"&&!$row.querySelector("[rowspan]"))continue;'
       + 'let $cells=Array.from($row.children).filter(…),$next=0,$xml=[],',
   }],
 }
 
-/** A row with the columns of a spreadsheet, which names their widths before its cells. Word has such a row itself, of no height, as the last one. */
+/** A row with the widths of a spreadsheet's columns, which it names before its cells. A table from Word ends with such a row itself, of no height. */
 export function columnsOf(table: Element): Element {
   const row = document.createElement('tr')
   for (const { span, width } of table.querySelectorAll<HTMLTableColElement>(':scope > colgroup > col')) {
@@ -86,7 +86,7 @@ export const columns: Corrections = {
 
 export const rowHeights: Corrections = {
   'A row whose line was drawn would cut off what is written there later': [{
-    // The room around the words comes on top of such a height, or the line would fall below the place that it was dragged to.
+    // Office programs add the cells' margins to a least height. If it held them already, the line would land below the place that it was dragged to.
     place: '$row=$found.topology.rows.find($each=>$each.row.id===$change.rowId)?.row;…$attribute("val",String($change.heightTwips)),$attribute("hRule","exact")',
     instead: '$row=$found.topology.rows.find($each=>$each.row.id===$change.rowId)?.row;…'
       + '$attribute("val",String(Math.max(20,$change.heightTwips-corrected.roomAroundWords($found.topology.table,$row)))),$attribute("hRule","atLeast")',
@@ -117,7 +117,7 @@ export const drawnLines: Corrections = {
     instead: 'columnWidthsTwips.some($width=>!Number.isInteger($width)||$width<1',
   }],
   'No line could be drawn beside a column at which no cell begins': [{
-    // Which columns these are doesn't matter, since a line is known by its place.
+    // Any column will do here, since a dragged line is found by its position.
     place: '$before=$merged?$merged.ids.get($line-1)??null:$idAt($here.row,$line-1),$behind=$merged?$merged.ids.get($line)??null:',
     instead: '$before=$merged?$merged.ids.get($line-1)??$merged.ids.get(0):$idAt($here.row,$line-1),$behind=$merged?$merged.ids.get($line)??$merged.ids.get(0):',
   }, {
@@ -126,7 +126,7 @@ export const drawnLines: Corrections = {
   }],
 }
 
-/** So close to each other, the lines of two rows look like one. In points, as all that is shown. */
+/** Two rows whose column lines are this close seem to share one. In points, as all lengths on the page. */
 const BESIDE = 2
 
 /** No column can be dragged narrower, in points. */
@@ -134,9 +134,9 @@ const NARROW = 15
 
 interface ShownTable { tableId: string, columnEdges: readonly number[], rows: readonly { cells: readonly { logicalGridColumn?: number }[] }[] }
 
-/** The widths in the file may be others than those on the page, which are stored with the line in its new place. */
+/** Moves the line between two columns, and stores all widths as the page shows them: those in the file may be others. */
 export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId, columnEdges, rows: shownRows }: ShownTable, from: number, twips: number) {
-  // The first column of the file may stand at the right.
+  // In a table from right to left, the file's first column stands at the right.
   if (shownRows.some(({ cells }) => cells.some(cell => cell.logicalGridColumn !== undefined))) {
     const width = columnEdges.at(-1)!
     columnEdges = columnEdges.map(edge => width - edge).reverse()
@@ -148,7 +148,7 @@ export function drawLine(rows: readonly { cells: readonly Part[] }[], { tableId,
   const left = Math.max(0, ...others.filter(edge => edge < from))
   const right = Math.min(...others.filter(edge => edge > from))
   const to = Math.max(Math.min(from, left + NARROW), Math.min(from + twips / 20, Math.max(from, right - NARROW)))
-  // Columns' edges that no row shows, between the lines beside the dragged one, go with it.
+  // Column edges that no row shows, between the lines next to the dragged one, move with it.
   const edges = columnEdges.map(edge => Math.round(20 * (edge > left && edge < right ? to : edge)))
   const columnWidthsTwips = edges.slice(1).map((edge, column) => Math.max(1, edge - edges[column]))
   // A line without room stays where it is. If that counted as a change, 恢复 would be lost.
@@ -183,7 +183,7 @@ export function coversWords(button: HTMLElement): boolean {
 
 const gridWidth = (table: Part) => sum(childOf(table, 'tblGrid')?.children?.map(column => valueOf(column, 'w')) ?? [])
 
-/** A table with a further column, as wide as before. */
+/** A table that has got a further column, made as wide as before. */
 export const keepWidth = (before: Part, table: Part): Part => narrow(table, gridWidth(before))
 
 /** A table, made as narrow as `width` if it is wider. */

@@ -78,7 +78,7 @@ export function typeOver(
   if (field?.placeholder) return [answer]
   const first = deletions.find(each => each.op === 'deleteText' && each.paragraphId === paragraphId && each.start === start)
   const line = first && textOf(paragraphId)
-  // Where all of the first line is deleted, the new words share the line that is left of the last one, and its look.
+  // If the first line is deleted as a whole, the new words join what is left of the last one, and take its look.
   const joinsRest = !start && first?.end === line?.length && deletions.some(({ op }) => op === 'joinParagraphs') && end.offset < textOf(end.paragraphId).length
   if (!line || joinsRest) return [...deletions, answer]
   const offset = start + String.fromCodePoint(line.codePointAt(start)!).length

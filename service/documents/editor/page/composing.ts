@@ -1,10 +1,10 @@
 const SEAT = '\u200B'
 
-/** Behind a picture, a header or a list's number, the browser loses Chinese typing or takes its first letter for final, unless a text stands between: here an invisible sign does. */
+/** Right behind a picture, a header or a list's number, the browser loses Chinese typing or takes its first letter for final. An invisible sign before the typing prevents that. */
 export function seatTyping(editor: HTMLElement): void {
   let seat: Text | undefined
   editor.addEventListener('compositionstart', ({ target }) => {
-    // In the search, the typing would no longer replace what is marked.
+    // In the search field, the sign would keep the typing from replacing marked words.
     if (!(target as HTMLElement).isContentEditable) return
     const selection = getSelection()
     if (!selection?.isCollapsed || (selection.anchorOffset && selection.anchorNode instanceof Text)) return

@@ -16,7 +16,7 @@ export function writeBesideText(editor: HTMLElement): void {
     if (isDrag || document.elementsFromPoint(x, y).some(each => each.matches('.docx-line'))) return
     selection.removeAllRanges()
     selection.addRange(before)
-    // At once: what the library still has to draw would bring the marking back.
+    // Tells the library at once: its next drawing would otherwise mark the word again.
     document.dispatchEvent(new Event('selectionchange'))
   })
 }

@@ -8,7 +8,7 @@ for (const type of ['copy', 'cut']) addEventListener(type, forget, true)
 addEventListener('blur', forget)
 addEventListener('focusin', ({ target }) => source?.contains(target as Node) || forget())
 
-/** As in WPS, Ctrl+Shift+C copies the look of the marked words, and Ctrl+Shift+V hands it on. Without a copied look, Ctrl+Shift+V pastes mere text. */
+/** As in WPS, Ctrl+Shift+C copies the look of the marked words, and Ctrl+Shift+V applies it. Without a copied look, Ctrl+Shift+V pastes mere text. */
 export function paintFormats(place: HTMLElement, editor: Editor): void {
   place.addEventListener('keydown', (event) => {
     const { ctrlKey, metaKey, shiftKey, altKey, target } = event
@@ -22,6 +22,6 @@ export function paintFormats(place: HTMLElement, editor: Editor): void {
       editor.exec({ type: 'pasteFormatting' })
     }
   }, true)
-  // The browser doesn't tell what is copied by the menu.
+  // Copying by the menu causes no copy event.
   place.addEventListener('click', ({ target }) => (target as Element).closest('[data-slot="edit.copy"], [data-slot="edit.cut"]') && forget(), true)
 }

@@ -1,14 +1,14 @@
 const SEARCH = '.docx-nav__search-input'
 const WRITING = `.docx-pages, ${SEARCH}`
 const FIELDS = '.docx-pages, input:not([type=checkbox], [type=radio]), select, textarea'
-/** Around the pages, with the scroll bars. */
+/** The area around the pages, with the scroll bars. */
 const GROUND = '.sheets, .sheets > :has(.docx-pages)'
-/** What is open and keeps its keys: whatever has the focus in there listens to the arrow keys or Escape. */
+/** Menus, dialogs and the like: what has the focus there keeps it, since it listens to the arrow keys or Escape. */
 const OPENED = '.docx-image-selection-overlay, dialog, [aria-modal=true], [role=menu], [role=grid]'
 
 /**
- * Where a press in the editor, an Enter or an Escape leaves nothing that has the keys, the text or the search gets them back at once, whichever had them
- * last: at the next key, an input method would lose its first letter. Answers with a function that gives them back after something else.
+ * Where a click in the editor, Enter or Escape leaves the keyboard's focus nowhere, the text or the search field gets it back at once, whichever had it
+ * last: at the next key only, an input method would lose its first letter. Returns a function that gives the focus back on other occasions.
  */
 export function keepKeys(editor: HTMLElement, write: () => void): () => void {
   let last: Element | null = null
@@ -20,7 +20,7 @@ export function keepKeys(editor: HTMLElement, write: () => void): () => void {
   }
 
   function giveBack() {
-    // Fields outside the editor may open something when they get the focus, so only those for longer texts get it.
+    // Fields outside the editor may open something when they get the focus, so of these only textareas get it back.
     if (last?.matches(`${SEARCH}, textarea`)) (last as HTMLElement).focus({ preventScroll: true })
     if (last?.matches('.docx-pages') || last?.checkVisibility() === false) write()
   }
@@ -47,14 +47,14 @@ export function keepKeys(editor: HTMLElement, write: () => void): () => void {
     }
     for (const type of ['pointerup', 'pointercancel']) addEventListener(type, end, { capture: true, signal: press.signal })
   }, true)
-  // After a press beside the page, the browser would put the caret into the next line.
+  // On a press beside the page, the browser would move the caret.
   editor.addEventListener('mousedown', (event) => {
     if ((event.target as Element).matches(GROUND) && document.activeElement?.matches(WRITING)) event.preventDefault()
   }, true)
-  // Only once what was clicked, or left by a key, is closed: a text that got the focus sooner would take the Enter for its own.
+  // Waits until the click or key has closed a menu or dialog: a text that got the focus sooner would take the Enter for its own.
   editor.addEventListener('click', () => setTimeout(look), true)
   editor.addEventListener('keydown', ({ key, isComposing }) => /^(Enter|Escape)$/.test(key) && !isComposing && setTimeout(look), true)
-  // The wheel closes a menu, too. Where a press or the Tab key closes it, the keys go to what was pressed or comes next.
+  // The mouse wheel closes a menu, too. Where a click or the Tab key closes it, the focus goes to what was clicked or comes next.
   editor.addEventListener('focusout', ({ target, relatedTarget }) =>
     !relatedTarget && (target as Element).closest('[role=menu]') && !document.body.matches(':active') && setTimeout(look))
   return giveBack

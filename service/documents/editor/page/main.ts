@@ -15,18 +15,18 @@ interface Configuration {
     onDocumentReady?: () => void
     /** Whether something is typed that isn't stored, also after the document was closed. */
     onUnsaved?: (event: { data: boolean }) => void
-    /** What was opened to be written can only be read from now on. */
+    /** A document that was opened for writing can only be read from now on. */
     onReadOnly?: () => void
   }
 }
 
 document.head.append(element('style', { textContent: wordStyle + frameStyle }))
 
-/** Nothing opens here any more: the sign-in, the account or the place in the company has ended. */
+/** The service's answer once the user's sign-in, account or membership in the company has ended. */
 const ENDED = 401
 const NOT_WORD = 415
 
-/** Closed documents of which something is still to be stored: opened meanwhile, they would show the text before. */
+/** Closed documents that are still being saved: opened again before that is done, they would show their former text. */
 const leaving = new Map<string, Promise<unknown>>()
 
 export function openDocument(place: HTMLElement, { document: file, editorConfig, events = {}, width = '100%', height = '100%' }: Configuration) {
@@ -37,13 +37,13 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   const history = new History(present, events, () => word?.resume())
   const name = element('b', { textContent: file.title, title: file.title })
   let isOnName = false
-  /** Whoever presses beside the document writes on, also where that closes a menu. Its name can still be marked. */
+  /** After a click beside the text, one can write on at once, also where the click closes a menu. The document's name can still be marked. */
   const writeOn = {
     onmousedown(press: MouseEvent) {
       isOnName = press.target === name
       if (!isOnName) press.preventDefault()
     },
-    // A click on marked words ends their marking only afterwards.
+    // A click on marked words unmarks them only after this event.
     onclick: () => setTimeout(() => {
       if (document.activeElement === document.body && !(isOnName && getSelection()!.toString())) word?.resume()
     }),
@@ -67,20 +67,20 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     // Below this warning the text stays in sight, to be copied.
     warning.hidden = !isFinal
     if (isFinal) warning.replaceChildren(fault.message, fault.status === ENDED ? '。未保存的内容请先复制，离开后不再保留' : button('重新打开', reopen))
-    // Opened anew, it can only be read.
+    // Opened again, the document can only be read.
     if (isFinal && fault.status === 403) writing = false
   }
 
   const notice = (text: string, ...ways: Node[]) => present.replaceChildren(element('div', { className: 'notice' }, text, ...ways))
 
-  /** Whatever comes in place of the file, such as the browser's word of a lost connection, stays in a frame out of sight. */
+  /** A hidden frame for a download. What may come in place of the file, such as the browser's page about a lost connection, stays in there. */
   function downloadFrame() {
     const frame = element('iframe', { name: `download-${file.key}`, hidden: true })
     frame.onload = () => {
       // A download loads no page.
       if (frame.contentDocument?.URL === 'about:blank') return
       report('下载失败，请稍后重试', new Error())
-      // The frame now holds an error page, and the browser would refuse that another download: a new frame starts clean.
+      // The frame now holds an error page, from which the browser would refuse another download: a new frame starts clean.
       frame.replaceWith(downloadFrame())
     }
     return frame
@@ -143,9 +143,9 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
   }
 
   const store = async () => saving?.store()
-  // Whoever presses a button of the page next wants the document as it stands.
+  // Whoever leaves the text for a button of the page wants the document as it stands.
   present.addEventListener('focusout', () => void store().catch(() => {}))
-  // The editor takes typed text in with its next frame: whoever closes it before would lose the last words.
+  // The editor reports typed text only with its next drawing: whoever closes it before would lose the last words.
   present.addEventListener('beforeinput', ({ target }) => (target as HTMLElement).isContentEditable && word?.takesText() && saving?.change())
   // The Enter that ends Chinese typing is no new paragraph.
   present.addEventListener('keydown', event => event.key === 'Enter' && event.isComposing && event.stopPropagation(), true)

@@ -1,4 +1,4 @@
-/** The menu pastes as the keys do. By itself, it would leave out pictures, and the headings and lists of Word. */
+/** Makes the menu paste as Ctrl+V does. By itself, it would leave out pictures, and the headings and lists of texts from Word. */
 export function pasteByMenu(place: HTMLElement): void {
   place.addEventListener('click', async (event) => {
     const entry = (event.target as Element).closest<HTMLElement>('[data-slot="edit.paste"]')
@@ -26,7 +26,7 @@ async function readClipboard(): Promise<DataTransfer> {
       }
     }
   } catch {
-    // What was read until then counts: a text comes before its picture.
+    // What was read before the failure still counts: a text comes before its picture.
   }
   return copied
 }

@@ -10,7 +10,7 @@ export function followOffice(place: HTMLElement, editor: Editor): void {
     if (metaKey || altKey) return
     // The browser cuts by Shift+Delete.
     if (key === 'Delete' && shiftKey && !ctrlKey && editor.can({ type: 'cut' }).ok) event.stopPropagation()
-    // With Ctrl, too, these go by lines, and not to the document's beginning or end.
+    // With Ctrl, too, the arrows up and down go by lines, and not to the document's beginning or end.
     if (ctrlKey && /^Arrow(Up|Down)$/.test(key)) {
       event.preventDefault()
       event.stopPropagation()

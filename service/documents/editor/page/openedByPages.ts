@@ -2,8 +2,8 @@ const LIST_END = [0x50, 0x4b, 5, 6]
 const LARGE = 512 * 1024
 
 /**
- * The same Word file, made large by zeros that no reader looks at. The editor shows the first pages of a large file at
- * once, and of a small one only all, which takes seconds where that has a hundred pages of plain text.
+ * The same Word file, made large by zeros that no program reads. The editor shows the first pages of a large file at
+ * once, but a small one only as a whole, which takes seconds if it has a hundred pages of plain text.
  */
 export function openedByPages(file: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer> {
   const end = file.findLastIndex((_, at) => LIST_END.every((byte, place) => file[at + place] === byte))

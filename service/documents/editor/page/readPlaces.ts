@@ -2,7 +2,7 @@
 interface Place {
   top: number
   left: number
-  /** Missing where the pages fit the window by themselves. */
+  /** Missing where the pages' size follows the window's. */
   zoom?: number
 }
 
@@ -58,6 +58,6 @@ export function goOnReading(place: HTMLElement, editor: Zoomed, reading: string)
 
   new ResizeObserver(follow).observe(pages)
   sheets.addEventListener('scrollend', follow)
-  // Who clicks into the text or searches it before its pages are there stays where that leads.
+  // Who clicks, types or turns the wheel before all pages are there stays where that leads.
   for (const type of ['pointerdown', 'keydown', 'wheel']) place.addEventListener(type, () => { wanted = undefined }, { capture: true, passive: true })
 }

@@ -45,7 +45,7 @@ it('saves every five seconds while somebody types without a pause, and calls not
 it.each([
   ['a lost network', undefined, '尚未保存，正在自动重试'],
   ['a refusal', refused, '保存失败：文档已在别处修改'],
-])('leaves in sight why nothing is stored, whatever is typed after %s', async (_, failure, reason) => {
+])('goes on telling why nothing is saved, whatever is typed after %s', async (_, failure, reason) => {
   answer = failure
   await type(1)
   await vi.advanceTimersByTimeAsync(800)

@@ -22,7 +22,7 @@ export class Saving {
     private readonly address: string,
     private readonly content: () => Promise<ArrayBuffer>,
     private readonly report: (text: string, fault?: Error) => void,
-    /** Something is typed, or stored. */
+    /** Called when something is typed or stored. */
     private readonly onProgress: () => void,
   ) {}
 
@@ -31,7 +31,7 @@ export class Saving {
   }
 
   change(): void {
-    // Why something isn't stored stays in sight until it is.
+    // The reason why something isn't stored stays in sight until it is.
     if (this.isDone) this.tell(WAITING)
     this.typed += 1
     this.onProgress()
@@ -47,7 +47,7 @@ export class Saving {
     }
   }
 
-  /** Nobody sees the document any more: what the service refuses as outdated becomes an earlier version of it. */
+  /** Saves what is left once the document was closed. Text that is outdated by then becomes an earlier version. */
   async leave(): Promise<void> {
     this.isLeft = true
     await this.running?.catch(() => {})
@@ -61,7 +61,7 @@ export class Saving {
     this.storeIn(Math.min(DELAY, this.due - performance.now()))
   }
 
-  /** Sends once, not until all is stored: whoever types faster than the service answers would have it save without a pause. */
+  /** Saves once, not until all is stored: while somebody types faster than the service answers, that would go on without a pause. */
   private storeIn(delay: number) {
     clearTimeout(this.timer)
     if (!this.refusal) this.timer = window.setTimeout(() => void (this.isDone || this.sendOnce().catch(() => {})), delay)
@@ -78,7 +78,7 @@ export class Saving {
   private async send() {
     try {
       const content = this.content()
-      // Read only now: asked for its content, the editor takes in what was typed just before, and that counts, too.
+      // Read only after calling `content()`, for which the editor takes in what was typed just before: that counts, too.
       const { typed } = this
       this.due = undefined
       const body = await content

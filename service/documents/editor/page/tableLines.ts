@@ -1,19 +1,19 @@
 /** What the library lays over a table's lines, 3 px to either side. */
 export const LINES = '.docx-table-divider-handle, .docx-table-edge-handle-right, .docx-table-row-divider-handle'
 
-/** Whoever drags a line that far moves it: a shorter way is a click. */
+/** A table's line moves if it is dragged this far, in pixels: a shorter way is a click. */
 const DRAG = 4
 
-/** On the lines of a table, one writes and marks as beside them, unless a line is dragged. */
+/** On a table's lines, clicks and marking work as in the text beside them, unless a line is dragged. */
 export function writeOnLines(place: HTMLElement): void {
   place.addEventListener('pointerdown', (press) => {
     const line = press.target as HTMLElement
     if (!press.isTrusted || !line.matches(LINES)) return
-    // This press puts the caret there, too: the mouse's menu would otherwise delete the row of the cell that was filled before.
+    // A right click puts the caret there, too: its menu would otherwise delete the row where the caret stood before.
     if (press.button === 2) place.querySelector('.docx-pages')?.dispatchEvent(new PointerEvent(press.type, press))
     if (press.button) return
     press.stopPropagation()
-    // The browser would take the keys away from the text.
+    // The browser would take the focus away from the text.
     press.preventDefault()
     const [across, along] = line.matches('.docx-table-row-divider-handle') ? ['clientY', 'clientX'] as const : ['clientX', 'clientY'] as const
     const distance = (event: PointerEvent, axis: typeof across) => Math.abs(event[axis] - press[axis])
@@ -22,7 +22,7 @@ export function writeOnLines(place: HTMLElement): void {
 
     function handToText(event: PointerEvent) {
       const copy = new PointerEvent(event.type, event)
-      // No hand is steady: what is marked along a line would reach into the cells behind it.
+      // No hand is steady: who marks words along a line would slip into the cells on its other side.
       if (distance(event, across) < DRAG) Object.defineProperty(copy, across, { value: press[across] })
       place.querySelector('.docx-pages')?.dispatchEvent(copy)
     }
@@ -37,7 +37,7 @@ export function writeOnLines(place: HTMLElement): void {
         line.dispatchEvent(new PointerEvent(press.type, press))
         return
       }
-      // The library would take the line away from below the mouse once that leaves it.
+      // The library would remove the line from below the mouse once the mouse leaves it.
       event.stopPropagation()
       if (!isInText && !isRelease && ahead < DRAG) return
       if (!isInText) handToText(press)

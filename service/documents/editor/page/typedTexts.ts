@@ -2,7 +2,7 @@ import type { Editor } from '@docx-editor.dev/core'
 
 const LINES = /[\r\n]/
 
-/** Takes as it is meant what comes as a single input: a phrase of several lines from an input method, and the full stop that macOS makes of two blanks. */
+/** Keeps the lines of a phrase that an input method types at once, and two blanks as they are, of which macOS would make a full stop. */
 export function readTypedTexts(place: HTMLElement, editor: Editor): void {
   let isBehindBlank = false
   const isInText = ({ target }: Event) => (target as HTMLElement).isContentEditable
@@ -27,7 +27,7 @@ export function readTypedTexts(place: HTMLElement, editor: Editor): void {
     event.stopPropagation()
     if (isTwoBlanks) typeBlank(event.target!)
     else if (event.cancelable) paste(text)
-    // What ends a composition can't be prevented, and would break the lines on the screen. Without a caret, the browser has no place for it.
+    // The input that ends a composition can't be prevented, and would break the lines on the screen. Without a caret, the browser has no place for it.
     else {
       getSelection()!.deleteFromDocument()
       getSelection()!.removeAllRanges()

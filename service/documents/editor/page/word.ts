@@ -19,17 +19,17 @@ export interface WordDocument {
   save: () => Promise<ArrayBuffer>
   /** Whether the file lets one write where the caret stands. */
   takesText: () => boolean
-  /** Whoever had the keys last has them again. */
+  /** Gives the focus back to the text or the field that had it last. */
   resume: () => void
   close: () => void
 }
 
 interface Options {
   writing?: boolean
-  /** Names the user and the document, which then goes on where it was left. */
+  /** Names the user and the document, which then opens where this user has left it. */
   reading?: string
   onChange?: () => void
-  /** The file is a sound one, but has something that the editor can't show. */
+  /** Called for a sound file with something in it that the editor can't show. */
   onFailure: () => void
 }
 
@@ -37,7 +37,7 @@ type Editor = Parameters<NonNullable<ComponentProps<typeof DocxEditor>['onReady'
 
 const FONTS = ['宋体', '黑体', '仿宋', '楷体', '微软雅黑', 'Times New Roman', 'Arial']
 
-/** What the library's Chinese lacks. */
+/** Texts that the library's Chinese translation lacks. */
 const FURTHER_TEXTS = {
   colorPicker: { theme: Object.fromEntries([5, 10, 15, 25, 35, 40, 50, 60, 75, 80, 90].flatMap(share => [[`darker${share}`, `深色 ${share}%`], [`lighter${share}`, `浅色 ${share}%`]])) },
   dialogs: { imagePosition: { relativeOptions: { leftMargin: '左边距', rightMargin: '右边距', topMargin: '上边距', bottomMargin: '下边距', insideMargin: '内边距', outsideMargin: '外边距' } } },
@@ -66,7 +66,7 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
       zoom: reading ? placeOf(reading)?.zoom : undefined,
       locale: 'zh-CN',
       tableInteractionLabel: createT(texts as LocaleStrings),
-      // Opening a document counts as a change, too, and has a source.
+      // The library also reports opening a document as a change, but with a source.
       onChange: ({ source }) => source || pictures || onChange?.(),
       onReady,
     }, h(Frame, { writing, onFailure })),
@@ -84,12 +84,12 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
     paintFormats(place, it)
     followOffice(place, it)
   })
-  // Each match of a search is marked in the text, which takes the focus along: the next Enter would type over it.
+  // Going to a search's next match marks it in the text, which then has the focus: the next Enter would type over it.
   const search = (target: EventTarget | null) => (target as Element).closest('#docx-nav-panel-find')?.querySelector('input')?.focus()
   place.addEventListener('keydown', ({ key, target }) => key === 'Enter' && (target as Element).matches('input') && search(target))
   place.addEventListener('click', ({ target }) => (target as Element).closest('.docx-nav__stepper, .docx-nav__result') && search(target))
   const resume = keepKeys(place, () => writing && editor?.focus())
-  // Leaving the field for the font's size would apply what is typed there: after Enter once more, and after Escape, too.
+  // Leaving the field for the font's size applies what is typed there: that would be a second time after Enter, and unwanted after Escape.
   place.addEventListener('keydown', ({ key, target }) => /^(Enter|Escape)$/.test(key) && (target as Element).matches('.docx-toolbar__font-size-input')
     && target!.addEventListener('focusout', event => event.stopPropagation(), { once: true }), true)
   // A selected picture would keep the focus, and swallow what is typed next. One that floats needs it for the arrow keys.
@@ -104,11 +104,11 @@ export function showWord(place: HTMLElement, content: Uint8Array<ArrayBuffer>, {
   place.addEventListener('wheel', (event) => {
     if (!event.ctrlKey) return
     event.preventDefault()
-    // A tenth for each notch, and less for the small steps of a touchpad.
+    // A tenth for each notch of the wheel, and less for the small steps of a touchpad.
     const change = Math.max(-0.1, Math.min(0.1, -event.deltaY / 500))
     if (editor) editor.setZoom(Math.max(0.25, Math.min(2, editor.getZoom() + change)))
   })
-  // Only the text hears of what is copied and pasted. Escape leads back into it.
+  // Copying and pasting work only while the text has the focus, not a selected picture. Escape leads back into the text, too.
   place.addEventListener('keydown', ({ ctrlKey, metaKey, key, target }) => (key === 'Escape' || ((ctrlKey || metaKey) && /^[cxv]$/i.test(key))) && (target as Element).matches('.docx-image-selection-overlay') && editor?.focus())
   place.addEventListener('pictures', (event) => {
     onChange?.()
@@ -145,7 +145,7 @@ function Frame({ writing, onFailure }: Required<Pick<Options, 'writing' | 'onFai
       h(Loading, { overlay: true })))
 }
 
-/** Without comments and suggestions, which a bid has no use for. */
+/** The toolbar, without comments and suggestions, which a bid has no use for. */
 function Tools({ t }: { t: (key: string) => string }) {
   const { FontFamily } = Toolbar
   return h(Toolbar, { t },
@@ -161,7 +161,7 @@ function Tools({ t }: { t: (key: string) => string }) {
 function MissedPictures() {
   const place = useRef<HTMLDivElement>(null)
   const [isTold, tell] = useState(false)
-  // Behind other tabs, further documents may be open.
+  // Further documents may be open behind other tabs: only the visible one tells it.
   useEffect(() => onMissedPicture(() => place.current?.checkVisibility() && tell(true)), [])
   return h('div', { ref: place }, isTold && h(DocxEditorImageInsertErrorDialog, { message: '有图片粘贴失败，请逐张选中复制后再粘贴', onClose: () => tell(false) }))
 }
