@@ -13,7 +13,7 @@ const TEXT = /^word\/.*\.xml$/
 const WORDS = /<w:t(?:\s[^>]*)?(?<!\/)>([^<]*)<\/w:t\s*>/g
 
 interface Code {
-  /** The code as it should have been written. */
+  /** The placeholder as it should have been written. */
   text: string
   mark: string
   name: string
@@ -24,8 +24,8 @@ interface Code {
 type Value = (code: Code) => string
 
 /**
- * A template as filling it expects it: each code in one piece, with plain braces and the name that the client knows it by. One that was corrected while
- * changes were tracked has both its texts, so these are accepted. Nothing where there are no codes: long texts needn't be taken apart.
+ * A template made ready to be filled: each placeholder in one piece, with plain braces and its name as `offer` writes it. Tracked changes are accepted, since
+ * a corrected placeholder would otherwise have both its texts. Nothing where there are none: long texts needn't be taken apart.
  */
 export function withPlainCodes(parts: WordParts, offer: Offer): WordParts | undefined {
   if (!tells(parts, BRACES)) return undefined
@@ -34,8 +34,8 @@ export function withPlainCodes(parts: WordParts, offer: Offer): WordParts | unde
 }
 
 /**
- * A part as it goes into the finished bid when nobody has filled its template: each fact takes its code's place, or a blank to be filled in by hand, and
- * what names lists goes. All that was written or put beside the codes stays.
+ * A part as it goes into the finished bid when nobody has filled its template: each fact takes its placeholder's place, or a blank to be filled in by hand,
+ * and the placeholders of lists are removed. All that was written or put beside them stays.
  */
 export function withoutCodes(parts: WordParts, offer: Offer): WordParts {
   const { facts, lists } = offer
@@ -86,7 +86,7 @@ function codesOf(paragraph: string, names: ReadonlyMap<string, string>): Code[] 
   }).filter(({ text }) => !/[｛｝]/.test(text))
 }
 
-/** The codes between the beginning and the end of a repetition. */
+/** The placeholders between the beginning and the end of a repetition. */
 function repeatedOf(codes: Code[]): Set<Code> {
   const repeated = new Set<Code>()
   const open: number[] = []
@@ -108,7 +108,7 @@ function written(paragraph: string, codes: Code[], valueOf: Value): string {
     to += text.length
     const touched = codes.filter(({ start, end }) => start < to && end > from)
     if (!touched.length) return whole
-    // The value stands where its code began.
+    // The piece of text in which a placeholder begins gets its value.
     const left = touched.reduceRight((left, code) =>
       left.slice(0, Math.max(0, code.start - from)) + (code.start < from ? '' : valueOf(code)) + left.slice(code.end - from), text)
     return `<w:t xml:space="preserve">${escape(left)}</w:t>`

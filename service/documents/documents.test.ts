@@ -62,7 +62,7 @@ it('fills the template anew from the chosen records', async () => {
   expect((await open(id, 'view')).history).toHaveLength(2)
 })
 
-it('doesn\'t fill a document whose template is no Word file, nor any where a template has a faulty placeholder', async () => {
+it('doesn\'t fill a document whose template is no Word file, nor any document if one template has a faulty placeholder', async () => {
   const { store, files, transaction } = service.service
   const before = await splits()
   const { id, docBsiName } = before[1]
@@ -80,7 +80,7 @@ it('doesn\'t fill a document whose template is no Word file, nor any where a tem
   expect(store.dynamics.all().at(-1)!.opContent).toContain(`「${docBsiName}」`)
 })
 
-it('names the enclosures that can\'t be shown in the documents, until they are replaced', async () => {
+it('tells which enclosures can\'t be shown in the documents, until they are replaced', async () => {
   const { store, files, transaction } = service.service
   const { entId, userId } = store.projects.get(instId)!
   const fillWith = async (bond: Buffer) => {
@@ -94,7 +94,7 @@ it('names the enclosures that can\'t be shown in the documents, until they are r
   expect(await fillWith(readSample('licence'))).toEqual([{ unfilled: [], unreadable: [] }, '一键填充了标书'])
 })
 
-it('lets only the executor write', async () => {
+it('lets only the step\'s executor change the documents', async () => {
   const [{ id }] = await splits()
   expect([await open(id, 'edit', stranger), await open(id, 'edit')]).toMatchObject([{ mode: 'view' }, { mode: 'edit' }])
 
@@ -113,11 +113,11 @@ it('imports only files that can be joined into the bid', async () => {
   const { key } = await open(splitId, 'view')
   expect(await replace(add(writeDocx(['资格']), '资格.docx'))).toMatchObject({ code: 0 })
   expect(await textOf((await splits())[0].docFileId)).toEqual(['资格'])
-  // By its key, the editor knows where a document was left.
+  // With the same key, the editor would open the new text where the former one was left.
   expect((await open(splitId, 'view')).key).not.toBe(key)
 })
 
-it('fills from an own template as it is now, and knows its kind and last name also after it was deleted', async () => {
+it('fills the documents from an own template as it is now, and knows the template\'s kind and last name also after it was deleted', async () => {
   const library = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
   const { data: { list: [general] } } = await service.call('/lh-bidctr/uws/bid_doc/cfg/list', { bidDocTypeId: 1 }, editor)
   await service.call(`${library}/tplt_add`, { ownerType: 1, tpltName: '常用标书', tpltFileList: general.tpltFileJsnary! }, editor)
@@ -125,7 +125,7 @@ it('fills from an own template as it is now, and knows its kind and last name al
   await service.call(`${editing}/doc_tplt_change`, { instId, docTpltId: tpltId }, editor)
   const { entId, userId } = service.service.store.projects.get(instId)!
   const [first, second, ...others] = general.tpltFileJsnary!
-  // The last upload stands on top.
+  // Templates list the last upload first, so the new files come in another order.
   const renewed = service.service.transaction(() => [['第二份', second.fileName], ['第一份', `改好的${first.fileName}`]]
     .map(([text, name]) => service.service.files.add(writeDocx([text]), name, { entId, userId })))
   await service.call(`${library}/tplt_edit`, { tpltId, ownerType: 1, tpltName: '市政标书', tpltFileList: [...renewed, ...others] }, editor)
@@ -137,7 +137,7 @@ it('fills from an own template as it is now, and knows its kind and last name al
   expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '市政标书', bidDocTypeId: 3 })
 })
 
-it('joins nothing where a document is unreadable, and names it', async () => {
+it('joins no documents where one is unreadable, and names that', async () => {
   const { store, files, transaction } = service.service
   const [{ id, docFileId, docBsiName }] = await splits()
   const use = (fileId: Id) => transaction(() => store.splitDocuments.patch(id, { docFileId: Number(fileId) }))
@@ -147,7 +147,7 @@ it('joins nothing where a document is unreadable, and names it', async () => {
   use(docFileId)
 })
 
-it('joins the bid again where a document is saved meanwhile', async () => {
+it('joins the documents again where one is saved meanwhile', async () => {
   const { store, files, transaction } = service.service
   const [{ id, docFileId }] = await splits()
   const use = (fileId: Id) => transaction(() => store.splitDocuments.patch(id, { docFileId: Number(fileId) }))
@@ -189,7 +189,7 @@ it('joins all documents into one, unless it is interrupted', async () => {
   expect(await finish()).toMatchObject({ code: 1001 })
 })
 
-it('hands out a returned bid until a part is corrected, and the next one once it is finished', async () => {
+it('hands out the joined bid that a reviewer has returned until a part is corrected, and the new one once it is finished', async () => {
   const { store, transaction } = service.service
   const wholes = async () => (await service.call(`${files}/list`, { instId }, editor)).data.find(group => group.currentNodeIndex === 50)?.files.map(({ fileId }) => fileId)
   const rejected = await wholes()

@@ -21,7 +21,7 @@ import { changeFile, removeSplit, splitsOf, titleOf, useTemplate } from './split
 import { templateOf } from './templates'
 import { readWord } from './word/read'
 
-/** The integrated document goes by this number where others go by their id. */
+/** The client asks for the whole bid by this number, and for its parts by their ids. */
 const WHOLE = '1'
 
 export const editing: Handlers<keyof EditingServices> = bothEditions<keyof SharedDocumentServices>(actorOf => ({
@@ -35,7 +35,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
       docTpltName: document?.tpltName ?? '',
       docTpltId: document?.tpltId ?? '',
       docTpltSnsId: template?.docTpltSnsId ?? '',
-      // Only own templates are ever deleted.
+      // A template that is missing was an own one (3): no others are ever deleted.
       bidDocTypeId: template?.bidDocTypeId ?? 3,
     }
   },
@@ -104,7 +104,7 @@ export const editing: Handlers<keyof EditingServices> = bothEditions<keyof Share
       const { entId, userId } = begin(call, actor, project.instId)
       for (const { split, content } of filled) {
         if (!call.store.splitDocuments.get(split.id)) continue
-        // Another file, with another name, may have taken this one's place in the template.
+        // The template's file may have been replaced by one with another name.
         const { docBsiName } = call.store.splitDocuments.patch(split.id, { docBsiName: titleOf(call.files.get(split.templateFileId)!.fileName), importedFileId: undefined })
         changeFile(call, actor, split, call.files.add(content, `${docBsiName}.docx`, { entId, userId }).fileId)
       }
@@ -150,7 +150,7 @@ function mayWrite(project: Stored<Project>, actor: Actor): boolean {
   return project.state === 'running' && project.step === 50 && handler(project, actor)
 }
 
-/** The project, when its documents may be changed now; the change counts as work on the step. */
+/** The project, if its documents may be changed now. The change counts as work on the project's current step. */
 function begin(call: SignedIn, actor: Actor, instId: unknown): Stored<Project> {
   const project = projectOf(call, actor, instId)
   ruleFor(actor, project, 'finishDocument')

@@ -12,7 +12,7 @@ import type { SplitDocument } from './records'
 import { splitsOf } from './splits'
 import { readWord } from './word/read'
 
-/** The whole bid of a project's documents, with what is saved while they are joined. One that can't be read would be missing there, so it is refused by its name. */
+/** Joins a project's documents into the whole bid, with what is saved meanwhile. A document that can't be read would be missing there, so it is refused by its name. */
 export async function joinDocuments(service: Service, instId: number): Promise<Buffer> {
   const splits = splitsOf(service, instId)
   if (!splits.length) refuse('标书中没有文档，请先选择标书模板')

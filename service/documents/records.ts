@@ -13,7 +13,7 @@ export interface DocumentTemplate {
   entId?: number
   tpltName: string
   tpltDesc: string
-  /** One part of the bid document each, in order. */
+  /** A file for each part of the bid, in order. */
   files: number[]
   /** The whole template as PDF. */
   preview?: number
@@ -28,7 +28,7 @@ export interface BidDocument {
   tpltId?: number
   tpltName: string
   fill?: FillData
-  /** The joining that is under way: another one, or an interruption, takes its place. */
+  /** The number of the joining that is under way. A later joining replaces it, and an interruption removes it. */
   joining?: number
 }
 
@@ -39,7 +39,7 @@ export interface SplitDocument {
   docBsiName: string
   docStatus: 1 | 2
   docFileId: number
-  /** The text that was imported last: to its readers another document, which begins at its first page. */
+  /** The file that was imported last. To its readers it is another document, which opens at its first page, not where the former one was left. */
   importedFileId?: number
   /** The template's file, from which a fill starts anew. */
   templateFileId: number
@@ -52,9 +52,9 @@ export interface DocumentVersion {
   splitId: number
   userId: number
   realName: string
-  /** The opened editor that saved it. */
+  /** The opened editor that saved the file. */
   session?: string
-  /** When that editor had written on: its file goes soon after. */
+  /** When the same editor saved a later file: this one is deleted soon after. */
   replaced?: number
   createTime: DateTime
 }
@@ -63,11 +63,11 @@ export interface DocumentVersion {
 export interface EditorSession {
   key: string
   userId: number
-  /** Of the user's signing in. */
+  /** The user's sign-in. */
   sessionId: number
-  /** The company that the user worked for. */
+  /** The company that the user worked for when opening the editor. */
   entId?: number
-  /** What it has loaded or saved last. */
+  /** The file that the editor has loaded or saved last. */
   fileId: number
   splitId?: number
   writing: boolean

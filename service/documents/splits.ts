@@ -4,7 +4,7 @@ import type { Project } from '../projects/records'
 import type { Service } from '../service'
 import type { DocumentTemplate, SplitDocument } from './records'
 
-/** A project that comes to the editing gets its documents, once, from the first general template. */
+/** A project that comes to the step of editing gets its documents, once, from the first general template. */
 export function makeDocuments(service: Service, actor: Actor, project: Stored<Project>): void {
   const { store } = service
   if (store.bidDocuments.get(project.instId)) return
@@ -13,7 +13,7 @@ export function makeDocuments(service: Service, actor: Actor, project: Stored<Pr
   else store.bidDocuments.put({ instId: project.instId, tpltName: '' })
 }
 
-/** One document for each file of the template; what was there before goes. */
+/** Makes a document of each file of the template; the project's former documents are removed. */
 export function useTemplate(service: Service, actor: Actor, project: Stored<Project>, template: Stored<DocumentTemplate>): void {
   const { store, files, clock, nextId } = service
   const { instId, entId, userId } = project
@@ -29,14 +29,14 @@ export function useTemplate(service: Service, actor: Actor, project: Stored<Proj
   })
 }
 
-/** A document is called what its template's file is. */
+/** A document has the name of its template's file. */
 export const titleOf = (fileName: string): string => fileName.replace(/\.[^.]*$/, '')
 
 export function splitsOf({ store }: Pick<Service, 'store'>, instId: number): Stored<SplitDocument>[] {
   return store.splitDocuments.filter(split => split.instId === instId).sort((a, b) => a.order - b.order)
 }
 
-/** The document's new content; the earlier ones stay in its history. */
+/** Gives a document new content; the former one stays in its history. */
 export function changeFile(service: Service, actor: Actor, split: Stored<SplitDocument>, fileId: number, session?: string): void {
   service.store.splitDocuments.patch(split.id, { docFileId: fileId, updateTime: service.clock.text() })
   keepVersion(service, actor, split, fileId, session)
@@ -54,7 +54,7 @@ export function removeSplit(service: Service, { id, instId }: Stored<SplitDocume
   outdateWhole(service, instId)
 }
 
-/** A joined bid may be corrected, in a company once it is returned: when a part changes, the whole goes, and leaves its empty place until the next one comes. */
+/** Removes the joined bid when one of its parts changes, as a bid may still be corrected, in a company once it is returned. Its place stays empty until the parts are joined again. */
 function outdateWhole({ store }: Service, instId: number): void {
   const project = store.projects.get(instId)
   if (!project?.attachments[50]) return

@@ -73,7 +73,7 @@ export const templates: Handlers<keyof TemplateServices> = {
 function renewParts({ store, files }: SignedIn, tpltId: number, gone: number[], come: number[]): void {
   if (gone.length !== come.length) return
   const nameOf = (fileId: number) => files.get(fileId)?.fileName
-  /** By name, those with a namesake among the others first: the last upload stands on top, so places tell nothing. */
+  /** Sorts files by name, those with a namesake among the others first. Their order tells nothing, since the last upload stands on top. */
   const matched = (ids: number[], others: number[]) => {
     const namesakes = intersectionBy(ids, others, nameOf)
     return [namesakes, difference(ids, namesakes)].flatMap(each => sortBy(each, nameOf))
@@ -94,7 +94,7 @@ function ownTemplateOf(call: SignedIn, tpltId: unknown): Stored<DocumentTemplate
   return found(template && isOwn(call, template) && template, '模板不存在或已删除')
 }
 
-/** 1 those that the viewer uploaded for own use, 2 the company's. */
+/** `ownerType` 1: those that the viewer uploaded for own use, 2: the company's. */
 function ownTemplates(call: SignedIn, ownerType: unknown): Stored<DocumentTemplate>[] {
   const wanted = number(ownerType) === 2 ? 2 : 1
   return newestFirst(

@@ -20,7 +20,7 @@ export function accepted(xml: string): string {
   return withoutDeletedEnds(text).replace(/<\/?w:(?:ins|del|moveFrom|moveTo|cellIns|cellDel|cellMerge)(?: [^>]*)?>/g, '')
 }
 
-/** Leaves out elements, but for the bookmarks in them. They may lie within each other. */
+/** Leaves out elements, but for the bookmarks in them. Such elements may lie within each other. */
 function without(element: string, xml: string, isDeleted = (_begun: string) => true): string {
   const [start, end] = [`<w:${element}(?: [^>]*[^/>])?>`, `</w:${element}>`]
   const [starts, ends] = [new RegExp(`^${start}`), new RegExp(`${end}$`)]
@@ -37,7 +37,7 @@ function bookmarksOf(xml: string): string {
   return xml.match(/<w:bookmark[^>]*>/g)?.join('') ?? ''
 }
 
-/** Where a paragraph's end was deleted, the next one goes on in it, and gives both its look. */
+/** Where a paragraph's end was deleted, the next paragraph joins it, and gives both its look. */
 function withoutDeletedEnds(xml: string): string {
   const tags = new RegExp(`${PARAGRAPH.source}|</w:p>`, 'g')
   const isDeleted = (look = '') => /<w:(?:del|moveFrom) /.test(look)
@@ -67,7 +67,7 @@ function withoutDeletedEnds(xml: string): string {
     open.pop()
     written.push('</w:p>')
     if (!paragraph.joined || /<(?:w:r|w:fldSimple|m:\w+)[ >]/.test(written.slice(paragraph.look + 1).join(''))) continue
-    // Nothing is left in it. A cell has to end with a paragraph.
+    // An empty paragraph is left out, unless it ends a cell, which needs one there.
     written[paragraph.look] = ''
     if (whole.startsWith('</', at)) continue
     written[paragraph.look - 1] = ''

@@ -37,9 +37,9 @@ interface Entry {
 }
 
 /**
- * Lists the headings of the whole document where a part has an empty table of contents, and the parts behind it that have none by their names. Only a
- * program that lays out pages knows their numbers, so these are fields that get them at opening, and so are the numbers that headings have from a list. A
- * table that is one field itself would keep its first numbers in some programs. `onlyBehind` leaves out the headings before the table.
+ * Fills an empty table of contents with the headings of all parts, and the names of those parts behind it that have no headings. Page numbers are fields,
+ * since only a program that lays out pages knows them: it fills them at opening, and so it does with the numbers that headings have from a list. A table that
+ * is one field itself would keep its first numbers in some programs. `onlyBehind` leaves out the headings before the table.
  */
 export function withContents(parts: readonly { name: string, text: string }[], { styles, numbering }: Pick<Joined, 'styles' | 'numbering'>, onlyBehind = false): string {
   const styleOf = (paragraph: string) => attribute(paragraph.match(STYLE)?.[0] ?? '', 'w:val')
@@ -56,7 +56,7 @@ export function withContents(parts: readonly { name: string, text: string }[], {
   const isLeftOut = (part: number, index: number) => onlyBehind && (part < placePart || (part === placePart && index < place))
 
   const entries: Entry[] = []
-  // A part may be taken from an earlier bid, with the names that its headings got there.
+  // A part may be taken from an earlier bid, with the bookmarks that its headings got there.
   const taken = Math.max(0, ...parts.flatMap(({ text }) => Array.from(text.matchAll(/_Contents(\d+)/g), ([, number]) => Number(number))))
   function listed(paragraph: string, begin: number, entry: Omit<Entry, 'name'>): string {
     const name = `_Contents${taken + entries.length + 1}`
@@ -100,7 +100,7 @@ export function withContents(parts: readonly { name: string, text: string }[], {
   return named.flat().join('').replace(/<hidden(\d+)\/>/g, (_mark, number) => hidden[number - 1])
 }
 
-/** With a page break in it, a paragraph begins on the page before its words. */
+/** Has a paragraph begin its page by its look: with a page break before its words, it would begin on the page before them. */
 function onOwnPage(paragraph: string): string {
   const plain = paragraph.replace(NO_BREAK, '')
   return BREAK.test(plain) ? plain.replace(BREAK, '$1<w:pageBreakBefore/>$2') : paragraph
@@ -115,7 +115,7 @@ export function isEmptyTable(paragraph: string): boolean {
   return CONTENTS.test(paragraph) && isWholeField(paragraph)
 }
 
-/** Whether a field ends in the paragraph that it begins in. That of a table of contents which has its lines already ends below them. */
+/** Whether a field ends in the paragraph that it begins in. That of a filled table of contents ends below the table's lines. */
 function isWholeField(paragraph: string): boolean {
   const count = (type: string) => paragraph.split(`w:fldCharType="${type}"`).length
   return paragraph.includes('<w:fldSimple ') || (count('end') > 1 && count('begin') === count('end'))

@@ -13,7 +13,7 @@ it.each([
   expect(withOwnRuns(xml)).toBe(expected)
 })
 
-it('keeps the tab before a page\'s number when that is found anew', () => {
+it('keeps the tab before a page number, which office programs renew without it', () => {
   const field = (number: string) => run(begin, instruction.replace('PAGE', 'PAGEREF _Toc1 \\h'), separate, `${number}<w:t>2</w:t>`, end)
   expect(withPagesOutdated(run('<w:t>总则</w:t>') + field('<w:tab/>'))).toBe(run('<w:t>总则</w:t>', '<w:tab/>') + withPagesOutdated(field('')))
 })

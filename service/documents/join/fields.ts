@@ -11,17 +11,17 @@ export const MARK = /<w:fldChar [^>]*?w:fldCharType="(\w+)"[^>]*?(?:\/>|>[^]*?<\
 /** What a run begins with. */
 export const RUN = /<w:r(?: [^>]*)?>(?:<w:rPr\/>|<w:rPr>(?:(?!<\/w:rPr>)[^])*<\/w:rPr>)?/.source
 
-/** A mark, unless it stands alone in its run: what the run begins with before it, and whether it ends behind it or goes on with another one. */
+/** A field's mark, together with the beginning of its run if that stands right before it, and with what follows if that is the run's end or another mark. */
 const RUN_MARK = new RegExp(`(<\\w:r(?: [^>]*)?>|<w:rPr/>|</w:rPr>)?(?:${MARK.source})(?=(</\\w:r>|<w:fldChar |<w:instrText[ >])?)`, 'g')
 
-/** A page's number that begins with the tab before it. */
+/** A reference to a page whose shown text begins with a tab. */
 const TAB_WITHIN = new RegExp([
   `(${RUN}<w:fldChar w:fldCharType="begin"[^>]*/></w:r>`,
   `${RUN}<w:instrText(?: [^>]*)?>\\s*PAGEREF [^<]*</w:instrText></w:r>`,
   `${RUN}<w:fldChar w:fldCharType="separate"[^>]*/></w:r>)(${RUN})<w:tab/>`,
 ].join(''), 'g')
 
-/** A text whose fields have a run for each of their marks, as office programs write them: not all show a number otherwise. */
+/** Gives each mark of a field a run of its own, as office programs do: some of them wouldn't show a field's number otherwise. */
 export function withOwnRuns(xml: string): string {
   if (Array.from(xml.matchAll(RUN_MARK)).every(([, before, _type, _instruction, behind]) => before && behind)) return xml
   return xml.replace(RUN_MARK, (mark: string, before: string | undefined, _type, _instruction, behind: string | undefined, at: number) => {
@@ -31,7 +31,7 @@ export function withOwnRuns(xml: string): string {
   })
 }
 
-/** A text whose fields do something else, in whichever of the two forms they are written. */
+/** Changes the instructions of a text's fields, in whichever of the two forms they are written. */
 export function withInstructions(xml: string, change: (instruction: string) => string): string {
   if (!/<w:(?:instrText|fldSimple)[ >]/.test(xml)) return xml
   const fields = xml.split(FIELD)
@@ -41,8 +41,8 @@ export function withInstructions(xml: string, change: (instruction: string) => s
 }
 
 /**
- * With other parts before this one, its references show wrong page numbers: programs renew them when they open the document. A tab that LibreOffice has
- * written into such a reference would be lost then, so the tab is put before the reference.
+ * Marks references to pages as outdated, since other parts may stand before this one now: programs renew them when they open the document. A tab that
+ * LibreOffice has written into such a reference would be lost then, so the tab is put before the reference.
  */
 export function withPagesOutdated(xml: string): string {
   if (!xml.includes('PAGEREF')) return xml

@@ -8,13 +8,13 @@ const place = (name: string, content: string) => `<w:bookmarkStart w:id="1" w:na
 const repeating = run('<w:instrText> REF 总</w:instrText><w:instrText>价 </w:instrText>', '')
 
 it.each([
-  ['words, with the tabs and line breaks among them', run(`${words}<w:tab/><w:br/>${words}`), run('')],
-  ['words in a place that a program has named', place('_Toc1', run(words)), place('_Toc1', run(''))],
-  ['words behind a place that fields repeat', place('总价', '') + run(words) + repeating, place('总价', '') + run('') + repeating],
-  ['no words that fields repeat', place('总价', run(words)) + repeating],
-  ['no words that are shown in spite of their style', run(words, '<w:vanish w:val="false"/>')],
-  ['no words behind a hidden end of a paragraph', `<w:p><w:pPr><w:rPr><w:vanish/><w:specVanish/></w:rPr></w:pPr>${run(words, '')}</w:p>`],
-  ['no fields', run(field)],
-])('leaves out %s', (_what, xml, left = xml) => {
+  ['with the tabs and line breaks among them', run(`${words}<w:tab/><w:br/>${words}`), run('')],
+  ['also in a bookmark that a program has made', place('_Toc1', run(words)), place('_Toc1', run(''))],
+  ['also behind a bookmark that fields repeat', place('总价', '') + run(words) + repeating, place('总价', '') + run('') + repeating],
+  ['but none that fields repeat', place('总价', run(words)) + repeating],
+  ['but none that are shown in spite of their style', run(words, '<w:vanish w:val="false"/>')],
+  ['but no words behind a hidden end of a paragraph', `<w:p><w:pPr><w:rPr><w:vanish/><w:specVanish/></w:rPr></w:pPr>${run(words, '')}</w:p>`],
+  ['but no fields', run(field)],
+])('removes hidden words, %s', (_what, xml, left = xml) => {
   expect(withoutHiddenWords(xml, new Map([['word/document.xml', Buffer.from(xml)]]))).toBe(left)
 })

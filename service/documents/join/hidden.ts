@@ -4,14 +4,14 @@ import { withInstructions } from './fields'
 
 const LOOK = '(?:(?!</w:rPr>)[^])*'
 
-/** Where a bookmark begins or ends, or a run that its own look hides, up to its end or to the paragraphs of a text box in it. */
+/** The beginning or end of a bookmark, or a run that its own look hides, up to the run's end or to the paragraphs of a text box in it. */
 const PIECE = new RegExp('<w:bookmark(?:Start|End) [^>]*>'
   + `|(<w:r(?: [^>]*)?>\\s*<w:rPr>${LOOK}?<w:vanish(?:/| w:val="(?:1|true|on)")${LOOK}</w:rPr>)((?:(?!</?w:[rp][ >])[^])*)`, 'g')
 
 const WORDS = /<w:t(?: [^>]*)?>[^<]*<\/w:t>|<w:(?:t|tab|br)\/>/g
 
 /**
- * Words that nobody is to read would be printed in the bid's contents. Those that fields repeat elsewhere stay, hidden as they are, and so does the hidden
+ * Removes hidden words, which the bid's table of contents would show. Those that fields repeat elsewhere stay, hidden as they are, and so does the hidden
  * end of a paragraph, by which a heading and its text share a line.
  */
 export function withoutHiddenWords(xml: string, parts: WordParts): string {
@@ -28,7 +28,7 @@ export function withoutHiddenWords(xml: string, parts: WordParts): string {
   })
 }
 
-/** What the fields of all texts say: a header may repeat what stands in the main one. */
+/** The instructions of the fields in all texts: a header may repeat what stands in the main text. */
 function instructionsIn(parts: WordParts): string {
   let instructions = ''
   for (const [path, text] of parts) if (path.endsWith('.xml')) withInstructions(text.toString(), (instruction) => {

@@ -96,13 +96,13 @@ it('keeps styles, lists and bookmarks of the same name apart, and equal styles o
   expect(all(xml, / =ROUND\((\S+)\*2,0\) /g)).toEqual(bookmarks)
 })
 
-it('names a font itself in place of the theme\'s name for it, also where an empty name stands beside that', async () => {
+it('names a font itself in place of the theme\'s name for it, also where an empty font name stands beside that', async () => {
   const theme = '<a:theme><a:minorFont><a:latin typeface="R&amp;D Sans"/><a:ea typeface="黑体"/></a:minorFont></a:theme>'
   const { xml } = await joined({ body: '<w:p><w:r><w:rPr><w:rFonts w:eastAsia="" w:eastAsiaTheme="minorEastAsia" w:asciiTheme="minorAscii"/></w:rPr></w:r></w:p>', theme })
   expect(all(xml, /<w:rFonts([^>]*)\/>/g)).toEqual([' w:eastAsia="黑体" w:ascii="R&#38;D Sans"'])
 })
 
-it('leads from one part to a bookmark in another, and within a part to its own', async () => {
+it('leads references to a part\'s own bookmark, or else to that of another part', async () => {
   const bookmark = '<w:bookmarkStart w:id="0" w:name="业绩"/><w:bookmarkEnd w:id="0"/>'
   const reference = `${field(' PAGEREF 业绩 \\h ', '9')}<w:p><w:hyperlink w:anchor="业绩"/></w:p>`
   const { read, xml } = await joined({ body: reference }, { body: `<w:p>${bookmark}</w:p>` }, { body: reference, header: bookmark }, { body: reference })
@@ -110,7 +110,7 @@ it('leads from one part to a bookmark in another, and within a part to its own',
   expect(read('word/part3/header.xml')).toContain('w:name="业绩_3"')
 })
 
-it('reads tags alike however they are written, and keeps what they say as it stands', async () => {
+it('reads tags alike in whatever way programs write them, and keeps their values as they stand', async () => {
   const section = '<w:sectPr><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
   const body = `<w:p><w:pPr/><w:fldSimple w:instr=" IF  1 > 2 "/></w:p><w:p><w:pPr>${section}</w:pPr></w:p><w:p/>${section}`
   const both = await Promise.all([body, body.replace(/(?=\/>)/g, ' ').replace(/ w:w="(\d+)"/g, '\n  w:w = \'$1\'')].map(each => joined({ body: '' }, { body: each }, { body: '' })))
@@ -118,13 +118,13 @@ it('reads tags alike however they are written, and keeps what they say as it sta
   expect(both[1].xml).toContain('" IF  1 > 2 "')
 })
 
-it('refuses, by its name, a part that would spoil the whole document', async () => {
+it('refuses a part that would damage the whole document, and names it', async () => {
   const [cover, price] = await Promise.all([foreign({ body: '' }), foreign({ body: '' })])
   price.set('word/document.xml', Buffer.from(`<w:document ${ROOT}><w:body><w:p></w:body></w:document>`))
   await expect(joinWord([{ name: '封面', parts: cover }, { name: '报价', parts: price }])).rejects.toThrow('「报价」')
 })
 
-it('keeps a part\'s default look within that part, and in its tables behind the look of their own style', async () => {
+it('keeps a part\'s default look within that part, and in tables lets the table\'s style go before it', async () => {
   const usual = (after: number) => `<w:docDefaults><w:pPrDefault><w:pPr><w:spacing w:after="${after}"/></w:pPr></w:pPrDefault></w:docDefaults>`
   const grid = '<w:style w:type="table" w:styleId="G"><w:name w:val="Grid"/><w:pPr><w:spacing w:after="0"/></w:pPr></w:style>'
   const table = `<w:tbl><w:tblPr><w:tblStyle w:val="G"/></w:tblPr><w:tr><w:tc>${paragraph('格')}</w:tc></w:tr></w:tbl>`
@@ -167,7 +167,7 @@ it.each([
   expect([await told({ body }, { body: '' }), await told({ body })]).toEqual([['=', number, '2', ...left], ['=', number, '2', ...behind]])
 })
 
-it('knows a style that is named behind other properties', async () => {
+it('finds a paragraph\'s style also where it is named behind other properties', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="Item"/><w:pPr/></w:style><w:style w:type="table" w:styleId="2"><w:name w:val="Grid"/><w:tblPr/></w:style>'
   const body = `${paragraph('一', '<w:jc w:val="left"/><w:pStyle w:val="1"/>')}<w:tbl><w:tblPr><w:tblW w:w="0"/><w:tblStyle w:val="2"/></w:tblPr></w:tbl>`
   const { read, xml } = await joined({ body, styles })
@@ -187,9 +187,9 @@ it.each([
   ['embedded tables', 'package', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet', '<table/>'],
   ['charts, without the workbook behind them', 'chart', 'application/vnd.openxmlformats-officedocument.drawingml.chart+xml',
     '<c:chart/><c:externalData r:id="book"><c:autoUpdate c:val="0"/></c:externalData>', '<c:chart/>'],
-  ['newer charts, without theirs', 'chartEx', 'application/vnd.ms-office.chartex+xml', '<cx:externalData r:id="book" cx:autoUpdate="0"/><cx:data/>', '<cx:data/>'],
+  ['charts in the newer format, without the workbook behind them', 'chartEx', 'application/vnd.ms-office.chartex+xml', '<cx:externalData r:id="book" cx:autoUpdate="0"/><cx:data/>', '<cx:data/>'],
   ['no other data', 'customXml', 'application/xml', '<data/>', undefined],
-])('takes along %s', async (_what, kind, type, content, ...left) => {
+])('takes along into the joined bid: %s', async (_what, kind, type, content, ...left) => {
   const parts = await foreign({ body: '<w:p><w:r r:id="shown"/></w:p>' })
   const types = parts.get('[Content_Types].xml')!.toString().replace('</Types>', `<Override PartName="/word/shown.xml" ContentType="${type}"/>$&`)
   for (const [path, text] of [['[Content_Types].xml', types], ['word/shown.xml', content], ['word/book.xlsx', 'PK']]) parts.set(path, Buffer.from(text))
@@ -211,7 +211,7 @@ it('leaves out pictures that were deleted from the text', async () => {
   expect([...whole.keys()].filter(path => path.endsWith('.png'))).toEqual(['word/part1/shown.png'])
 })
 
-it('leaves out hidden words, and where pictures were taken from', async () => {
+it('leaves out hidden words, and the files that pictures were taken from', async () => {
   const body = '<w:p><w:r><w:rPr><w:vanish/></w:rPr><w:t>内部成本</w:t></w:r><w:r><w:drawing><wp:docPr id="5" name="云岭" descr="C:\\投标 > 执照.jpg"/>'
     + '<pic:cNvPr id="0" name="执照" title="执照"/></w:drawing><w:pict><v:shape alt="执照"><v:imagedata o:title="执照"/></v:shape></w:pict></w:r></w:p>'
   const { whole, xml } = await joined({ body })
@@ -228,7 +228,7 @@ it('fills an empty table of contents, and keeps what was written beside it', asy
   expect(all(xml, / PAGEREF (\S+) /g)).toEqual(all(xml, /<w:bookmarkStart [^>]*w:name="(_Contents\d+)"/g))
 })
 
-it('brings the numbers of headings into the table of contents, but not the words of text boxes beside them', async () => {
+it('shows the numbers of headings in the table of contents, but not the words of text boxes beside them', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:pPr><w:numPr><w:numId w:val="7"/></w:numPr></w:pPr></w:style>'
   const box = `<w:r><w:pict><w:txbxContent>${paragraph('框')}</w:txbxContent></w:pict></w:r>`
   const numbered = paragraph('依据', '<w:pStyle w:val="1"/>').replace('</w:pPr>', `$&${box}`)
@@ -237,14 +237,14 @@ it('brings the numbers of headings into the table of contents, but not the words
   expect(xml).toMatch(/<w:bookmarkStart [^>]*"_Contents1"\/>.*框.*依据<\/w:t><\/w:r><w:bookmarkEnd [^>]*><\/w:p>/)
 })
 
-it.each(['', '<w:pageBreakBefore w:val="0"/>'])('has a heading begin on the page of its words%s', async (off) => {
+it.each(['', '<w:pageBreakBefore w:val="0"/>'])('leads the table of contents to the page of a heading\'s words, not to that of the page break before them %s', async (off) => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/></w:style>'
   const heading = paragraph('依据', `<w:pStyle w:val="1"/><w:keepNext/>${off}<w:jc w:val="left"/>`).replace('<w:t>', '<w:br w:type="page"/>$&')
   const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') + heading, styles })
   expect(xml).toMatch(/<w:keepNext\/><w:pageBreakBefore\/><w:jc w:val="left"\/><\/w:pPr><w:bookmarkStart [^>]*"_Contents1"\/><w:r><w:t>依据</)
 })
 
-it('tells the headings of an earlier bid\'s part from those of this one', async () => {
+it('gives each heading a bookmark of its own, also where a part from an earlier bid has some already', async () => {
   const heading = (mark: string) => paragraph('一', '<w:outlineLvl w:val="0"/><w:pStyle w:val="1"/>').replace('</w:pPr>', `$&${mark}`)
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:rPr/></w:style>'
   const earlier = heading('<w:bookmarkStart w:id="0" w:name="_Contents2"/><w:bookmarkEnd w:id="0"/>')
@@ -331,7 +331,7 @@ it('lists a part without headings by the levels of its paragraphs, or else by it
   expect(all(xml, /<w:bookmarkStart [^>]*"_Contents\d"\/>(?:<w:r>)(<.*?)<\//g)).toEqual(['<w:t>方案', '<w:t>测量', '<w:t>粗体标题', '<w:drawing/>'])
 })
 
-it('has a header repeat the chapters of its own part, whatever that calls their style', async () => {
+it('has a header repeat the chapters of its own part, whatever name their style has there', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:aliases w:val="章"/></w:style>'
   const body = `${paragraph('一', '<w:pStyle w:val="1"/>')}${field(' STYLEREF 1 \\s ', '1')}${field(' SEQ 图 \\s 1 ', '1')}<w:sectPr><w:headerReference w:type="default" r:id="header"/></w:sectPr>`
   const heads = ['"标题 1" \\* MERGEFORMAT', '"Heading 1,章"', '章', '1'].map(name => ({ body, styles, header: `</w:t></w:r>${field(` STYLEREF ${name} `, '一').slice(5, -6)}<w:r><w:t>` }))

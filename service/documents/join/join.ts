@@ -18,12 +18,12 @@ export interface NamedDocument {
   parts: WordParts
 }
 
-/** One document of several: each keeps its look, on pages of its own. One that no program would open the whole with is refused by its name. */
+/** Joins several documents into one: each keeps its look, on pages of its own. One that would keep programs from opening the whole is refused by its name. */
 export async function joinWord(documents: readonly NamedDocument[]): Promise<Buffer> {
   const joined = new Joined()
   const parts: { name: string, part: PartText }[] = []
   for (const [index, { name, parts: files }] of documents.entries()) {
-    // Other requests come in between.
+    // Lets other requests come in between.
     await pause()
     parts.push({ name, part: new PartText(joined, files, { number: index + 1, count: documents.length }) })
   }

@@ -9,7 +9,7 @@ const WORD = 'application/vnd.openxmlformats-officedocument.wordprocessingml.'
 
 export type Note = 'footnote' | 'endnote'
 
-/** A document that grows from others. */
+/** The Word file that several documents are joined into. */
 export class Joined {
   readonly parts: WordParts = new Map()
   readonly types = new Map<string, string>()
@@ -35,13 +35,13 @@ export class Joined {
     return String(this.lastId)
   }
 
-  /** Adds a part of the document's own that its text refers to by `id`. */
+  /** Adds one of the files within the Word file, which the text refers to by `id`. */
   add(id: string, kind: string, element: string, content: string, relations: readonly Relation[] = []): void {
     this.write(`word/${id}.xml`, kind, element, content, relations)
     this.relations.document.push({ id, type: RELATION + kind, target: `${id}.xml`, external: false })
   }
 
-  /** The whole document with this text. */
+  /** The finished Word file with this text. */
   file(body: string): Buffer {
     this.write('word/document.xml', 'document.main', 'document', `<w:body>${body}</w:body>`, this.relations.document)
     setRelations(this.parts, '', [{ id: 'document', type: `${RELATION}officeDocument`, target: 'word/document.xml', external: false }])

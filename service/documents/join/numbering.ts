@@ -7,13 +7,13 @@ export interface ListPlace {
   level: string
 }
 
-/** What a paragraph's or style's look tells of its list, or else the style behind it. */
+/** The list that a paragraph's or style's look names, or else the one `inherited` from the style behind it. */
 export function listPlace(look: string, inherited?: ListPlace): ListPlace {
   const told = (tag: string) => attribute(new RegExp(`<w:${tag} [^>]*>`).exec(look)?.[0] ?? '', 'w:val')
   return { list: told('numId') || (inherited?.list ?? ''), level: told('ilvl') || (inherited?.level ?? '0') }
 }
 
-/** The lists of a joined document. Each part begins its own anew, as it did. */
+/** The lists of a joined document. Those of each part begin anew, as they did before. */
 export class JoinedNumbering {
   private readonly kinds: (() => string)[] = []
   private readonly lists: string[] = []
@@ -38,7 +38,7 @@ export class JoinedNumbering {
     const look = described.exec(own)?.[0] ?? described.exec(kind)?.[0] ?? ''
     const [text, after] = ['lvlText', 'suff'].map(tag => attribute(new RegExp(`<w:${tag} [^>]*>`).exec(look)?.[0] ?? '', 'w:val'))
     if (!text.includes('%') || look.includes('<w:numFmt w:val="none"')) return undefined
-    // References to a number leave out a point at its end.
+    // Fields that repeat a number leave out a full stop at its end.
     return (text.endsWith('.') ? '.' : '') + (after === 'nothing' || text.endsWith(' ') ? '' : ' ')
   }
 

@@ -21,13 +21,13 @@ const MORE = /<(?:w:(?:t|drawing|pict|object|sectPr)[ >]|mc:AlternateContent[ >]
 interface Table {
   from: number
   to: number
-  /** The bookmarks that its lines lead to. */
+  /** The bookmarks that the table's lines lead to. */
   places: string[]
 }
 
 /**
- * The text of the part whose table of contents was filled before all others stood beside it, with an empty one in its place. Such a table leads to nothing
- * that follows in its own part, and lacks a chapter of those behind.
+ * Finds a part whose table of contents was filled before all other parts stood beside it, and gives its text with an empty table instead. Such a table leads
+ * to nothing that follows in its own part, and lacks a chapter of the parts behind.
  */
 export function withoutOutdatedLines(parts: readonly PartText[]): { part: PartText, text: string } | undefined {
   for (const [index, part] of parts.entries()) {
@@ -53,12 +53,12 @@ function tablesIn(text: string): Table[] {
   return [...fields, ...lines]
 }
 
-/** What stands before and behind a table, in paragraphs of its own where its first and last one hold more. */
+/** What stands before and behind a table of contents. What else its first and last paragraphs hold gets paragraphs of its own. */
 function around(text: string, from: number, to: number): { before: string, behind: string } {
   const [first, last] = [from, to].map(at => startBefore(text, 'w:p', at))
   const end = text.indexOf('</w:p>', to) + '</w:p>'.length
   const begun = text.slice(first, from)
-  // Where the first and the last paragraph are one, its section ends behind the table.
+  // If the table begins and ends in one paragraph, a section that ends there ends behind the table.
   const head = `${first === last ? begun.replace(SECTION, '') : begun}</w:p>`
   const tail = (/^<w:p(?: [^>]*)?>(?:<w:pPr>(?:(?!<\/w:pPr>)[^])*<\/w:pPr>)?/.exec(text.slice(last))?.[0] ?? '') + text.slice(to, end)
   return { before: text.slice(0, first) + (MORE.test(head) ? head : ''), behind: (MORE.test(tail) ? tail : '') + text.slice(end) }

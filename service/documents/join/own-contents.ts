@@ -9,7 +9,7 @@ interface Field {
   places: string[]
 }
 
-/** The tables of contents in a part's own text that have their lines already. */
+/** The tables of contents in a part's text that are filled already. */
 export function ownContents(xml: string): Field[] {
   const open: Field[] = []
   const tables: Field[] = []
@@ -30,8 +30,8 @@ export function ownContents(xml: string): Field[] {
 }
 
 /**
- * A heading that was written over has lost the bookmark that its line leads to. It gets one anew where, between two lines that still have theirs, there are
- * as many headings without a line as lines without a bookmark.
+ * A heading that was typed anew has lost the bookmark to which its line in the table of contents leads. It gets the bookmark back where, between two lines
+ * that still have theirs, there are as many headings without a line as lines without a bookmark.
  */
 export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => number, isElsewhere: (place: string) => boolean): string {
   const places = new Map(Array.from(xml.matchAll(/<w:bookmarkStart [^>]*>/g), ({ 0: tag, index }) => [attribute(tag, 'w:name'), index]))
@@ -45,7 +45,7 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
     const deepest = Number(/\\o\s+"\d-(\d)"/.exec(instruction)?.[1] ?? 9)
     const listed = new Set(lines.map(name => ends.findIndex(end => end > (places.get(name) ?? Infinity))))
     const free = [...paragraphs.keys()].filter(index => !listed.has(index) && levelOf(paragraphs[index]) <= deepest && /<w:t[ >]/.test(paragraphs[index]))
-    // Lines may lead to other parts, but not to a copy of this one: that also has the bookmarks that are still here.
+    // Lines may lead to other parts, but not to a copy of this part, which also has the bookmarks that are still here.
     const hasCopy = lines.some(name => places.has(name) && isElsewhere(name))
     let last = marks.at(-1)!.index
     let lost: string[] = []
@@ -68,8 +68,8 @@ export function withFoundPlaces(xml: string, levelOf: (paragraph: string) => num
 }
 
 /**
- * Leaves the lines of these tables without the field around them: each finds its page by itself. As one field, a table would keep its former pages in some
- * programs, and list the headings of all other parts in others. Only within such a field do programs hide how links look.
+ * Removes the field around the lines of filled tables of contents: each line finds its page by itself. As one field, a table would keep its former page
+ * numbers in some programs, and list the headings of all parts in others. Outside of it, links would be blue and underlined, so they lose their style.
  */
 export function withOwnContents(xml: string, isLink: (style: string) => boolean): string {
   const marks = ownContents(xml).flatMap(field => field.marks)

@@ -7,13 +7,13 @@ const FIGURES = /^(?:[\s\d一二三四五六七八九十百第页共总\-–—~
 const PAGE = /(?:<w:instrText(?: [^>]*)?>|w:instr=")\s*PAGE\b/
 const OTHERS = /<(?:w:drawing|w:pict|w:object|w:tbl|w:sym|w:pBdr)[ >]/
 
-/** An empty line. Some programs leave a run without words in it, or mark there where their user was last. */
+/** An empty line. Some programs leave a run without words in it, or a bookmark for the place where their user was last. */
 const EMPTY_LINE = /<w:p(?: [^>]*)?(?:\/>|>(?:<w:([pr])Pr>(?:(?!<\/w:\1Pr>)[^])*<\/w:\1Pr>|<w:[pr]Pr\/>|<\/?w:r(?: [^>]*)?>|<w:bookmark[^>]*>)*<\/w:p>)/g
 
 /** The height of each line in a footer with the page's number, whatever styles and grids ask for. */
 const LINE = 300
 
-/** How near to the page's end a footer may stand: not all printers reach further. */
+/** How near to the paper's lower edge a footer may stand: not all printers reach further. */
 const LOWEST = 200
 
 /** What follows the spacing among a paragraph's properties. */
@@ -22,13 +22,13 @@ const BEHIND_SPACING = /<w:(?:ind|contextualSpacing|mirrorIndents|suppressOverla
 interface Foot {
   path: string
   height: number
-  /** From the page's end. */
+  /** How far the footer stands from the paper's lower edge. */
   distance: number
 }
 
 /**
- * Behind the table of contents, pages without a footer get one from another part that shows only the page's number, unless their header shows that. It stands
- * within their own lower margin, so that nothing else moves.
+ * Behind the table of contents, pages without a footer get that of another part which shows only the page's number, unless their header shows the number. The
+ * footer stands within their own lower margin, so that nothing else moves.
  */
 export function withPageNumbers(texts: readonly string[], joined: Joined, anyEvenPages: boolean): string[] {
   const pathOf = (id = BLANK_FOOT) => joined.relations.document.find(relation => relation.id === id)?.target.slice(1) ?? ''
@@ -51,7 +51,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
   let isBehind = false
   return texts.map((text, part) => {
     const foot = feet.find((each, index) => each && index !== part)
-    // Office programs write empty footers by themselves. In a part that has others, too, they are meant.
+    // Office programs write empty footers by themselves. In a part that also has others, the empty ones are meant to be so.
     const areMeant = Array.from(text.matchAll(/<w:footerReference [^>]*>/g), ([tag]) => attribute(tag, 'r:id')).some(id => !isBare(id))
     let begin = 0
     return text.replace(SECTION, (section, end: number) => {
@@ -85,7 +85,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
       .replace(/<w:pgMar [^>]*>/, tag => hasOwn ? tag : withAttribute(tag, 'w:footer', String(fits ? distance : 0)))
   }
 
-  /** A copy of a footer, whose height is known. */
+  /** A copy of a footer, with lines of a fixed height. */
   function lowFoot(path: string): string {
     const id = `${path.split('/')[1]}Numbers`
     const copy = `word/${id}.xml`
@@ -101,7 +101,7 @@ export function withPageNumbers(texts: readonly string[], joined: Joined, anyEve
   }
 }
 
-/** A footer without its empty lines. Office programs leave one below a page number, which would need room, too. But a number in a frame hangs on it. */
+/** A footer without its empty lines. Office programs leave one below a page number, which would need room, too. If the number stands in a frame, the line is needed to hold that. */
 function withoutEmptyLines(foot: string): string {
   return foot.includes('<w:framePr ') ? foot : foot.replace(EMPTY_LINE, '')
 }

@@ -6,7 +6,7 @@ const PAGE = /^=\n(?:PAGE|NUMPAGES|SECTIONPAGES)\b.*(?:\n.*)?$/im
 /** The "-1" to be left out, together with the usual switch behind it: if that stayed, some programs would show the page number twice. */
 const OFFSET = /^\s*[-+]\s*\d+\s*(?:\\\*\s*MERGEFORMAT\s*)?(?=\\|$)/i
 
-/** "{={PAGE}-1}" leaves out the cover of its own file. Among other parts all pages are counted. */
+/** "{={PAGE}-1}" doesn't count the cover of its own file. In the joined bid all pages count, so the "-1" is removed. */
 export function withoutPageOffsets(xml: string): string {
   let last: string[] = []
   return withInstructions(xml, (instruction) => {

@@ -9,10 +9,10 @@ import { withFoundPlaces, withOwnContents } from './own-contents'
 import { PartStyles, restyle } from './styles'
 import { plainText, themeFonts, type Place, type ThemeFonts } from './text'
 
-/** What comes along with a text. Styles, lists and notes are joined, and all else stays behind. */
+/** The kinds of files that come along with a Word file's text. Styles, lists and notes are joined, and all others are left out. */
 const KEPT = /\/(?:header|footer|hyperlink|image|hdphoto|chart|chart(?:Ex|Style|ColorStyle|UserShapes)|diagram(?:Data|Layout|QuickStyle|Colors|Drawing)|oleObject|package)$/
 
-/** What stands behind a chart, or an embedded table. */
+/** The spreadsheet behind a chart, or an embedded one. */
 const WORKBOOK = /\/(?:oleObject|package)$/
 
 const isImage = ({ type }: Relation) => type.endsWith('/image')
@@ -28,7 +28,7 @@ interface NoteSheet {
 
 /** A document on its way into another: whatever its text refers to gets a place and a name of its own there. */
 export class PartText {
-  /** The part's text before others stand beside it. */
+  /** The part's text before it is joined. */
   readonly text: string
   readonly settings: string
   /** Whether even pages have headers of their own. */
@@ -53,7 +53,7 @@ export class PartText {
     this.text = this.readBody()
     const others = relationsOf(parts, this.main).filter(({ type }) => NAMING.test(type)).map(relation => parts.get(targetPath(this.main, relation))?.toString() ?? '')
     this.bookmarks = new Set([this.text, ...others].flatMap(placesIn))
-    // Other parts may not lead to headings that this part's own table of contents lists: a copy of it that has lost such a bookmark would otherwise lead here.
+    // Other parts may not lead to headings that this part's own table of contents lists: a copy of this part that has lost such a bookmark would otherwise lead here.
     const listed = new Set(this.text.match(/(?<=PAGEREF\s+)_Toc\w+/g))
     for (const name of this.bookmarks) if (!listed.has(name)) joined.places.add(name)
     this.evenPages = /<w:evenAndOddHeaders(?:\/| w:val="(?:1|true|on)")/.test(this.settings)
@@ -66,7 +66,7 @@ export class PartText {
     for (const prefix of attribute(root, 'mc:Ignorable').split(/\s+/)) if (prefix) this.joined.ignorable.add(prefix)
     const body = xml.indexOf('<w:body>')
     if (body < 0) return ''
-    // Several bodies stand for one.
+    // A text may come in several bodies, which count as one.
     return xml.slice(body + '<w:body>'.length, xml.lastIndexOf('</w:body>')).replace(/<\/w:body>\s*<w:body>/g, '')
   }
 
@@ -74,7 +74,7 @@ export class PartText {
     return this.styles.levelOf(paragraph)
   }
 
-  /** The text as it stands among others. */
+  /** The text as it stands in the joined document. */
   joinedText(written: string): string {
     if (!written) return ''
     const relation = this.joinedRelation(this.main, this.joined.relations.document)
@@ -84,7 +84,7 @@ export class PartText {
     return this.renamed(this.place.number > 1 ? withOwnContents(text, style => this.styles.isLink(style)) : text, relation)
   }
 
-  /** The path of a part that the document has once at most. */
+  /** The path of a file that the Word file has once at most, such as its styles. */
   pathOf(kind: string): string | undefined {
     const relation = relationsOf(this.parts, this.main).find(({ type, external }) => !external && type.endsWith(`/${kind}`))
     return relation && targetPath(this.main, relation)
@@ -108,7 +108,7 @@ export class PartText {
         const own = relation(id)
         return own ? ` ${name}="${own}"` : ''
       })
-      // A chart's workbook stays behind.
+      // Charts come without their workbook.
       .replace(/<(cx?:externalData)(?: [^>]*)?(?:\/>|>[^]*?<\/\1>)/g, '')
   }
 
@@ -132,7 +132,7 @@ export class PartText {
     return own
   }
 
-  /** Programs cut longer names than 40 letters. What only another part has keeps its name. */
+  /** A bookmark's name in the joined document. Programs cut names of more than 40 letters. What only another part has keeps its name. */
   private bookmarkOf(name: string): string {
     if (!this.bookmarks.has(name)) return name
     const known = this.ids.get(`#${name}`)
@@ -165,13 +165,13 @@ export class PartText {
     return id => own.get(id)?.id
   }
 
-  /** A diagram's data tell which of the text's relations leads to its drawing. */
+  /** A diagram's data name the relation that leads to its drawing, which has a new id now. */
   private nameDrawing(path: string, relations: ReadonlyMap<string, Relation>): void {
     const data = this.joined.parts.get(path)!.toString()
     this.joined.parts.set(path, Buffer.from(data.replace(/<\w+:dataModelExt [^>]*>/, tag => withAttribute(tag, 'relId', relations.get(attribute(tag, 'relId'))?.id ?? ''))))
   }
 
-  /** What a text refers to, as far as it comes along, at its new place. */
+  /** All that a text refers to and takes along, with the new paths. */
   private taken(path: string): Relation[] {
     const relations = relationsOf(this.parts, path)
     const text = relations.some(isImage) ? this.parts.get(path)!.toString() : ''
@@ -188,11 +188,11 @@ export class PartText {
   private comesAlong(from: string, relation: string, target: string): boolean {
     // Pen strokes have the kind of relation that otherwise leads to data which no text shows.
     if (relation.endsWith('/customXml')) return this.typeOf(target) === 'application/inkml+xml'
-    // A chart has its figures itself, and its workbook may have more than them.
+    // A chart holds its figures itself, and its workbook may hold others that no reader is to see.
     return KEPT.test(relation) && !(WORKBOOK.test(relation) && /\bchart(?:ex)?\+xml$/.test(this.typeOf(from)))
   }
 
-  /** Gives a part of the document a place in the joined one. */
+  /** Copies a file within the part's Word file into the joined one, and returns its path there. */
   take(path: string): string {
     const place = posix.join('word', `part${this.place.number}`, path.replace(/^word\//, ''))
     if (this.joined.parts.has(place)) return place

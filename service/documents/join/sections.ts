@@ -5,13 +5,13 @@ export const BLANK = '<w:p><w:pPr><w:spacing w:before="0" w:after="0" w:line="20
 
 export const SECTION = /<w:sectPr(?: [^>]*)?>[^]*?<\/w:sectPr>/g
 
-/** A table that text flows around. Some programs show it on the page before when nothing stands above it. */
+/** A text that begins with a table around which text flows. Some programs show such a table on the page before when nothing stands above it. */
 const FLOATING_FIRST = /^(?:\s|<w:bookmark[^>]*>)*<w:tbl>\s*<w:tblPr>(?:(?!<\/w:tblPr>)[^])*<w:tblpPr /
 
 interface Place {
   first: boolean
   last: boolean
-  /** Whether even pages have headers of their own, in this part and in any. */
+  /** Whether even pages have headers of their own, in this part, and in any part. */
   evenPages: boolean
   anyEvenPages: boolean
 }

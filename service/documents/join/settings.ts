@@ -1,6 +1,6 @@
 /**
- * Chinese office programs write three marks into nearly each file: blanks to sign on are underlined, lines that were ended by hand aren't stretched, and
- * rows of tables are as high as the lines of a page that has a grid. The format wants each at its place among the others.
+ * Chinese office programs turn on three settings in nearly each file: blanks to sign on are underlined, lines that were ended by hand aren't stretched, and
+ * lines in tables keep to the page's grid. The joined file has all three. Its format prescribes which other settings stand before them.
  */
 const BEFORE_MARKS = new RegExp(`^(${runOf(
   'useSingleBorderforContiguousCells|wpJustification|noTabHangInd|noLeading|spaceForUL|noColumnBalance|balanceSingleByteDoubleByteWidth',

@@ -21,13 +21,13 @@ const usual: [Kind, id: string, name: string, look: string][] = [
   ['table', 'TableNormal', 'Normal Table', cells], ['numbering', 'NoList', 'No List', ''],
 ]
 
-/** How deep a paragraph's or style's look has it stand in a table of contents. */
+/** The level in a table of contents that a paragraph's or style's look names. */
 export function outlineLevel(look: string): number | undefined {
   const level = /<w:outlineLvl w:val="(\d)"/.exec(look)?.[1]
   return level === undefined ? undefined : Number(level) + 1
 }
 
-/** How deep a style has paragraphs stand in a table of contents, unless only the style that it is based on tells it. */
+/** The level in a table of contents that a style gives its paragraphs. Nothing if only the style that it is based on tells it. */
 function headingLevel(name: string, look: string): number | undefined {
   return Number(/^heading (\d)$/i.exec(name)?.[1]) || outlineLevel(look)
 }
@@ -37,7 +37,7 @@ export class JoinedStyles {
   private readonly styles = usual.map(([kind, id, name, look]) => `<w:style w:type="${kind}" w:default="1" w:styleId="${id}"><w:name w:val="${name}"/>${look}</w:style>`)
   private readonly known = new Map<string, string>()
   private readonly taken = new Set(usual.flatMap(([, id, name]) => [id, name.toLowerCase()]))
-  /** By a style's id, as programs show it. */
+  /** By a style's id, its name as programs show it. */
   readonly names = new Map<string, string>()
   /** By a style's id, how deep its paragraphs stand in a table of contents. */
   readonly levels = new Map<string, number>()
@@ -85,7 +85,7 @@ export class PartStyles {
   private readonly usual = new Map<string, string>()
   private readonly names = new Map<string, string | undefined>()
   private readonly levels = new Map<string, number | undefined>()
-  /** Styles whose text a header repeats. They are shared with no other part, or the header would go on with text of that. */
+  /** Styles whose text a header repeats. They are shared with no other part, or the header would also repeat text of that part. */
   private readonly repeated = new Set<string>()
   private readonly defaults: Defaults
   private readonly differs: boolean
@@ -101,8 +101,8 @@ export class PartStyles {
   }
 
   /**
-   * What a style is called in the joined document; nothing where none need be named. Within tables a part's own defaults stand behind the table's style, as
-   * they did, so paragraphs there go by other names than elsewhere.
+   * A style's id in the joined document; nothing where a text needs to name none. In tables, the table's style still goes before the part's own defaults, so
+   * paragraphs there have other styles than elsewhere.
    */
   nameOf(kind: Kind, id = this.usual.get(kind) ?? '', inTable = false): string | undefined {
     const key = `${kind}/${inTable && this.differs}/${id}`

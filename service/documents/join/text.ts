@@ -6,7 +6,7 @@ import { INERT, withInstructions } from './fields'
 import { withoutHiddenWords } from './hidden'
 import { withoutPageOffsets } from './page-offsets'
 
-/** Fields that fetch or start something, whatever is written in them, or tell what holds only for their own file, its user or its day. */
+/** Fields that fetch data or start programs, or show what is only true of their own file, its user or its day. */
 const FOREIGN = new RegExp(`^\\s*(?:${[
   'DDE|DDEAUTO|INCLUDE|INCLUDETEXT|INCLUDEPICTURE|LINK|IMPORT|DATABASE',
   'DOCPROPERTY|DOCVARIABLE|INFO|TITLE|SUBJECT|AUTHOR|KEYWORDS|COMMENTS|LASTSAVEDBY|CREATEDATE|SAVEDATE|PRINTDATE|EDITTIME|REVNUM|TEMPLATE',
@@ -34,7 +34,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, pla
     .replace(/<([\w:]+)((?:\s[^<>]*)?)><\/\1>/g, '<$1$2/>')
     // Of controls to be filled in, only what they hold is left.
     .replace(/<w:sdt(?:Pr|EndPr)>[^]*?<\/w:sdt(?:Pr|EndPr)>|<\/?w:sdt(?:Content|Pr|EndPr)?\/?>/g, '')
-    // Some programs hide on paper, too, what pages in a browser hide.
+    // What is marked as hidden in browsers (`webHidden`), some programs hide on paper, too.
     .replace(/<w:(?:commentRangeStart|commentRangeEnd|commentReference|proofErr|webHidden|printerSettings)(?: [^>]*)?\/>/g, '')
   const xml = withoutDescriptions(withoutHiddenWords(accepted(plain), parts))
     .replace(/<o:OLEObject [^>]*Type="Link"[^>]*?(?:\/>|>[^]*?<\/o:OLEObject>)/g, '')
@@ -47,7 +47,7 @@ export function plainText(parts: WordParts, path: string, fonts: ThemeFonts, pla
 const TAG = /(<\/?[\w:.-]+)((?:\s+[\w:.-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*(\/?)>/g
 const ATTRIBUTE = /\s+([\w:.-]+)\s*=\s*(?:"([^"]*)"|'([^']*)')/g
 
-/** Most programs write their tags in one line, with double quotes, and no blank before the end. */
+/** Writes tags as most programs do: in one line, with double quotes, and no blank before the end. */
 function tidy(xml: string): string {
   if (!/<[^<>]*(?:[\t\r\n]|=\s*'|\s\/?>)/.test(xml)) return xml
   return xml.replace(TAG, (_whole, start: string, attributes: string, slash: string) =>
@@ -90,7 +90,7 @@ function withFonts(tag: string, fonts: ThemeFonts): string {
     const font = fonts[attribute(changed, theme)]
     const bare = changed.replace(new RegExp(`\\s${theme}="[^"]*"`), '')
     if (!font) return bare
-    // The attribute may be there already, and say nothing.
+    // The tag may name a font already, which had no effect beside that of the theme.
     return bare.replace(new RegExp(`\\sw:${script}="[^"]*"`), '').replace('<w:rFonts', tag => `${tag} w:${script}="${escape(font)}"`)
   }, tag)
 }

@@ -7,7 +7,7 @@ export interface Room {
 }
 
 export interface Page extends Room {
-  /** How high the lines are that its grid divides it into. */
+  /** The height of a line in the page's grid. */
   line: number
 }
 

@@ -5,7 +5,7 @@ import { attribute, escape, HEAD } from './xml'
 /** What a part of a Word file refers to: another part, by a path from its own folder, or something outside. */
 export interface Relation {
   id: string
-  /** Its last word tells the kind. */
+  /** An address whose last word tells the kind, such as "image". */
   type: string
   target: string
   external: boolean
@@ -13,7 +13,7 @@ export interface Relation {
 
 export const RELATION = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships/'
 
-/** Those of the whole file go by the path "". */
+/** What the part at this path refers to, or the whole file with the path "". */
 export function relationsOf(parts: WordParts, path: string): Relation[] {
   const tags = parts.get(relationsPath(path))?.toString().match(/<(?:\w+:)?Relationship\s[^>]*>/g) ?? []
   return tags.map(tag => ({

@@ -38,7 +38,7 @@ function entriesOf(archive: Buffer): Entry[] {
   for (let left = archive.readUInt16LE(end + 10); left > 0; left -= 1) {
     if (archive.readUInt32LE(at) !== ENTRY) throw new Error('The list of files is damaged')
     const nameEnd = at + 46 + archive.readUInt16LE(at + 28)
-    // Names and notes before the content may differ in length from those in the list.
+    // Right before its content, a file's name and notes are repeated, and may have another length than in the list.
     const place = archive.readUInt32LE(at + 42)
     const start = place + 30 + archive.readUInt16LE(place + 26) + archive.readUInt16LE(place + 28)
     entries.push({

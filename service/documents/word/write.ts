@@ -1,7 +1,7 @@
 import { zipSync } from 'fflate'
 import type { WordParts } from './read'
 
-/** Pictures are compressed already. */
+/** Only these files are compressed: pictures are so already. */
 const TEXT = /\.(xml|rels)$/
 
 /** Always the same, so that the same content makes the same file. */

@@ -31,15 +31,15 @@ function hasRepetition(names: string[]): boolean {
   return new Set(names).size < names.length
 }
 
-/** Where the last such element begins before a place. */
+/** Where the last element of this name begins before `at`. */
 export function startBefore(xml: string, name: string, at = xml.length): number {
-  // Looking for each way to write the tag would go through the whole text where only one is in use.
+  // A blank or ">" may follow the name. Looking for each of the two would go through the whole text where only one is in use.
   let start = xml.lastIndexOf(`<${name}`, at)
   while (start > 0 && !/[\s>]/.test(xml[start + name.length + 1])) start = xml.lastIndexOf(`<${name}`, start - 1)
   return start
 }
 
-/** What a tag says under the name, or "". */
+/** The value of a tag's attribute, or "". */
 export function attribute(tag: string, name: string): string {
   const [, double, single] = new RegExp(`\\s${name}\\s*=\\s*(?:"([^"]*)"|'([^']*)')`).exec(tag) ?? []
   return unescape(double ?? single ?? '')
