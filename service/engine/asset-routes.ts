@@ -12,7 +12,7 @@ export function assetRoutes(server: FastifyInstance) {
 
 /** Only what lay in the folder at the start can be asked for. */
 function serveFolder(server: FastifyInstance, address: string, name: string, cacheControl: string) {
-  // The project's folder is two levels up, from here as from the built service.
+  // The project's folder is two levels above this file, and also above the built service.
   const folder = join(import.meta.dirname, '../..', name)
   const files = new Set((existsSync(folder) ? readdirSync(folder, { recursive: true, encoding: 'utf8' }) : [])
     .filter(path => extname(path) in types)

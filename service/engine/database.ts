@@ -103,7 +103,7 @@ export class RecordFile {
         SELECT max(length(record)) FROM record WHERE kind > '';
       `)
     } catch (error) {
-      // Windows doesn't let an open file be set aside. A statement prepared below would hold it open, so all records are read before.
+      // A broken file is set aside, which Windows refuses while it is open. A statement prepared below would hold it open, so all records are read before.
       this.db.close()
       throw error
     }
@@ -135,12 +135,12 @@ export class RecordFile {
     else this.insert.run(kind, id, record)
   }
 
-  /** What else the transaction under way has to take back when it fails. A step must not throw: the others would stay undone. */
+  /** What else the transaction under way has to take back when it fails. A step must not throw: the steps behind it would be left out. */
   whenUndone(step: () => void): void {
     this.undo?.push(step)
   }
 
-  /** All writes of `work` are kept, or none when it throws. What it returns is on disk by then. */
+  /** All writes of `work` are kept, or none when it throws. They are on the disk before its result is returned. */
   transaction<Result>(work: () => Result): Result {
     if (this.undo) return work()
     const undo: (() => void)[] = []

@@ -5,7 +5,7 @@ import { viewerOf } from '../accounts/tokens'
 import type { Service } from '../service'
 import { Answer, Code, Refusal } from './answers'
 
-/** A request as it arrives: its names are the contract's, its values are anybody's (see read.ts). */
+/** A request as it arrives: its fields have the contract's names, but may hold anything (see read.ts). */
 export type Incoming<Request> = { readonly [Field in KeysOf<Request>]?: unknown }
 
 type KeysOf<Union> = Union extends unknown ? keyof Union : never
@@ -14,7 +14,7 @@ type Zone<Path> = Path extends `/${string}/${infer Name}/${string}` ? Name : nev
 
 export interface Call<Path extends ServicePath = ServicePath> extends Service {
   request: Incoming<RequestOf<Path>>
-  /** Who asks. In the zone `pws` there may be nobody. */
+  /** Who asks. Nobody need be signed in for paths in the zone `pws`. */
   viewer: Zone<Path> extends 'pws' ? Viewer | undefined : Viewer
 }
 
@@ -23,13 +23,13 @@ export type SignedIn = Service & { viewer: Viewer }
 
 export type Result<Reply> = Reply extends Nothing ? (Nothing extends Reply ? void | Answer : Reply | Answer) : Reply | Answer
 
-/** Where the client must do without a list, this service still sends one. */
+/** Lists that the contract lets a reply leave out: this service always sends them. */
 type Full<Reply> = Reply extends null ? never : Reply & { [Name in keyof Reply as NonNullable<Reply[Name]> extends unknown[] ? Name : never]-?: NonNullable<Reply[Name]> }
 export type Sent<Path extends ServicePath> = Full<ReplyOf<Path>>
 
 /**
- * Runs inside one transaction: throwing undoes what it wrote. An async one has only the part up to its first
- * `await` in it, which stays whatever happens, and writes through `call.transaction` afterwards.
+ * A handler runs inside one transaction: throwing undoes what it wrote. Of an async handler, only the part up to its first
+ * `await` does so, and what that wrote stays whatever happens later. Behind it, the handler writes through `call.transaction`.
  */
 export type Handler<Path extends ServicePath> = (call: Call<Path>) => Result<ReplyOf<Path>> | Promise<Result<ReplyOf<Path>>>
 

@@ -19,7 +19,7 @@ export function equals(field: unknown, wanted: unknown): boolean {
   return !value || String(field ?? '') === value
 }
 
-/** Both ends count. A day as upper end holds that whole day. */
+/** Both ends count. If the upper end is a day, that whole day does. */
 export function within(field: string | undefined, from: unknown, to: unknown): boolean {
   const [first, last] = [text(from), text(to)]
   if (!first && !last) return true

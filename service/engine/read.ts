@@ -2,8 +2,8 @@ import dayjs from 'dayjs'
 import { refuse } from './answers'
 
 /*
- * Requests arrive as they come. A handler sees every field as unknown and takes it through one of
- * these: absent, null and empty text are all "not given", and a wrong type is refused.
+ * Requests may hold anything, so handlers read every field by one of the functions below: absent,
+ * null and empty text are all "not given", and a wrong type is refused.
  */
 
 const WRONG = '请求参数有误'

@@ -12,7 +12,7 @@ let folder: string
 beforeEach(async () => { folder = await mkdtemp(join(tmpdir(), 'vuru-restart-')) })
 afterEach(() => rm(folder, { recursive: true, force: true }))
 
-it('has every answered write after it was killed in the middle of others', async () => {
+it('still has every write that it has answered after it was killed in the middle of others', async () => {
   await copySamples(process.env.SAMPLES!, folder)
   const { address, kill } = await startProcess(folder)
   const post = async (path: string, data: object, token = '') => {
@@ -53,7 +53,7 @@ it('loads the samples anew when their first loading was cut off', async () => {
   await second.close()
 }, 60_000)
 
-it('sets a data file aside that it can not read, with the stored files, and starts', async () => {
+it('sets an unreadable data file aside, together with the stored files, and starts', async () => {
   await writeFile(join(folder, 'records.db'), 'not a database '.repeat(1000))
   await mkdir(join(folder, 'files'))
   await writeFile(join(folder, 'files/10001'), 'an upload')
@@ -69,13 +69,13 @@ it('sets a data file aside that it can not read, with the stored files, and star
 
 it('leaves a sound data file in its place when it can\'t be written, and says why it doesn\'t start', async () => {
   await copySamples(process.env.SAMPLES!, folder)
-  // A folder in place of the journal refuses like a full disk.
+  // With a folder in place of the journal, nothing can be written, as on a full disk.
   await mkdir(join(folder, 'records.db-wal'))
   await expect(startServer({ folder, port: 0 })).rejects.toThrow('unable to open')
   expect((await readdir(folder)).filter(name => name.startsWith('records'))).toEqual(['records.db', 'records.db-wal'])
 })
 
-/** The service in a process of its own, straight from its sources. It ends with this one at the latest. */
+/** The service in a process of its own, straight from its sources. It ends with the test's process at the latest. */
 async function startProcess(folder: string) {
   const run = `process.stdin.resume().on('end', process.exit); import('vite').then(({ runnerImport }) => runnerImport('./service/main.ts', { configFile: './vite.node.config.ts' }))`
   const child = spawn(process.execPath, ['--input-type=module', '-e', run], {

@@ -23,7 +23,7 @@ export const defaults = {
   storageLimit: 20 * 1024 ** 3,
   uploadLimit: 512 * 1024 ** 2,
   bodyLimit: 16 * 1024 ** 2,
-  /** Sample accounts all have it. */
+  /** The password of all sample accounts that have one. */
   samplePassword: process.env.SAMPLE_PASSWORD ?? 'vuru2026',
   /** The next codes sent, in order; random ones when the list is empty. */
   nextCodes: [] as string[],

@@ -11,7 +11,7 @@ export function fileRoutes(server: FastifyInstance, { files }: Service) {
     return file ? sendFile(request, reply, file, isDownload === '1') : reply.code(404).send('文件不存在')
   })
 
-  // The storage host: takes the form that a permission was given out for and answers like an upload.
+  // Stands for the storage host: takes a file for which a permission was given out, and answers like an upload.
   server.post('/files', { errorHandler: refuseUnreadable }, async (request) => {
     const form = await readRequest(request, files)
     try {

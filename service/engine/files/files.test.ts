@@ -52,7 +52,7 @@ it('keeps a file that a virus scanner holds for a moment', async () => {
   expect(await (await fetch((await store('扫描.pdf')).url)).text()).toBe('0123456789')
 })
 
-it('takes a file from the form part `files` too, and refuses one without a name', async () => {
+it('takes a file from a form\'s part `files`, too, and refuses one without a name', async () => {
   const send = async (part: string, name: string) => {
     const content = `--x\r\nContent-Disposition: form-data; name="${part}"${name}\r\nContent-Type: application/octet-stream\r\n\r\n1\r\n--x--\r\n`
     const headers = { 'Access-Token': token, 'Content-Type': 'multipart/form-data; boundary=x' }
@@ -62,7 +62,7 @@ it('takes a file from the form part `files` too, and refuses one without a name'
   for (const name of ['; filename=""', '']) expect(await send('file', name)).toMatchObject({ code: 1001, message: '文件名不能为空' })
 })
 
-it('shows pictures, PDF and video in place and nothing else', async () => {
+it('lets browsers show pictures, PDF files and videos themselves, and nothing else', async () => {
   const places = { 'a.PNG': 'inline', 'a.pdf': 'inline', 'a.mp4': 'inline', 'a.svg': 'inline', 'a.html': 'attachment', 'a': 'attachment' }
   for (const [name, place] of Object.entries(places)) {
     const response = await fetch((await store(name)).url)
@@ -83,7 +83,7 @@ it.each([
   expect([response.status, await response.text(), response.headers.get('content-range')]).toEqual([status, body, contentRange])
 })
 
-it('opens a file only to who has its key, or owns it', async () => {
+it('opens a file only to somebody who has its key or owns it', async () => {
   const file = await store('a.pdf')
   expect((await fetch(file.url.replace(/k=./, 'k=x'))).status).toBe(404)
   expect((await fetch(`${service.address}/files/..%2Frecords.db?k=`)).status).toBe(404)
@@ -94,7 +94,7 @@ it('opens a file only to who has its key, or owns it', async () => {
   expect(await service.call(preview, { fileObj: { url: file.url } }, stranger)).toMatchObject({ code: 0, data: file.url })
 })
 
-it('refuses what would pass the storage limit, and what is no file', async () => {
+it('refuses a file beyond the owner\'s storage limit, and a request that only claims to hold one', async () => {
   const { settings } = service.service
   const { storageLimit } = settings
   settings.storageLimit = 100
@@ -109,7 +109,7 @@ it('refuses what would pass the storage limit, and what is no file', async () =>
   expect(await response.json()).toMatchObject({ code: 1001 })
 })
 
-it('refuses a file that is too large for one upload, and what is no request', async () => {
+it('refuses a file that is too large for one upload, and a request that can\'t be read', async () => {
   const small = await startTestService({ samples: false, settings: { uploadLimit: 100 } })
   expect(await small.upload(upload, 'large.zip', 'x'.repeat(200_000))).toMatchObject({ code: 1001, message: '上传的内容过大' })
   expect(await readdir(join(small.folder, 'files/incoming'))).toEqual([])
@@ -120,7 +120,7 @@ it('refuses a file that is too large for one upload, and what is no request', as
 
 it('takes one file at the storage host for one permission', async () => {
   const { files, settings } = service.service
-  // What the service makes itself leaves the owner's storage free.
+  // Files that the service makes itself take nothing of their owner's storage.
   service.service.transaction(() => files.add(Buffer.alloc(settings.storageLimit / 1024), '标书.docx', { userId: 1 }))
   settings.storageLimit /= 1024
   const { host, signature } = files.permit({ userId: 1 })
@@ -149,7 +149,7 @@ it('reads the sample business licence and no other picture', async () => {
   expect(await service.call(read, await store('a.jpg'), token)).toMatchObject({ code: 1001, message: '未识别到营业执照信息，请手动填写' })
 })
 
-it('keeps nothing of what it had no room for, and reads an upload to its end all the same', async () => {
+it('keeps nothing of a file for which the disk has no room, and still reads its upload to the end', async () => {
   const { files, transaction } = service.service
   const folder = join(service.folder, 'files')
   const before = await readdir(folder)
@@ -170,7 +170,7 @@ it('keeps nothing of what it had no room for, and reads an upload to its end all
   await rename(join(folder, 'away'), join(folder, 'incoming'))
 })
 
-it('leaves a file as it is when the number of its copy, which was undone before a restart, is given out again', async () => {
+it('leaves a file as it is when a new one gets the number of its copy, which was undone before a restart', async () => {
   const { files, nextId } = service.service
   const { fileId } = files.add(Buffer.from('original'), '原件.txt')
   const left = nextId() + 1

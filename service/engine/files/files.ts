@@ -23,7 +23,7 @@ export interface FileRecord {
   sha256: string
   userId?: number
   entId?: number
-  /** By the service itself: it takes nothing of its owner's storage. */
+  /** Made by the service itself: such a file takes nothing of its owner's storage. */
   made?: boolean
   /** What the upload was for, as sent. */
   code?: string
@@ -45,7 +45,7 @@ export interface FileOwner {
   entId?: number
 }
 
-/** Files lie on disk under their id; the name that was sent is only ever told back. */
+/** Files lie on disk under their id, never under the name that was sent. */
 export class FileStore {
   private readonly permissions = new Map<string, { owner: FileOwner, end: number }>()
 
@@ -75,7 +75,7 @@ export class FileStore {
       await pipeline(stream.iterator({ destroyOnReturn: false }), measure, createWriteStream(path))
     } catch (error) {
       await rm(path, { force: true })
-      // A browser reads why it failed, on a full disk, only after it has sent everything.
+      // A browser reads the answer, such as that the disk is full, only after it has sent everything.
       await finished(stream.resume()).catch(() => undefined)
       throw error
     }
@@ -111,12 +111,12 @@ export class FileStore {
     if (upload instanceof ReceivedFile) await rm(upload.path, { force: true })
   }
 
-  /** Stores a file that the service itself has made, under a title: slashes in it part no folders. */
+  /** Stores a file that the service itself has made, under a title, in which slashes stand for no folders. */
   add(bytes: Uint8Array, title: string, owner: FileOwner = {}): Stored<FileRecord> {
     return this.put({ fileName: title.replace(/[\\/]/g, '-'), byteSize: bytes.length, sha256: sha256Of(bytes), made: true, ...owner }, arrival => writeFileSync(arrival, bytes))
   }
 
-  /** Another file with the same content, for an owner of its own. Stored files never change, so that most disks can do without a second one. */
+  /** Another file with the same content, for an owner of its own. Stored files never change, so most disks need to hold the content only once. */
   copy(fileId: number, owner: FileOwner, title?: string): Stored<FileRecord> {
     const { fileName, byteSize, sha256 } = found(this.get(fileId))
     return this.put({ fileName: title?.replace(/[\\/]/g, '-') ?? fileName, byteSize, sha256, made: true, ...owner }, (arrival) => {
@@ -137,7 +137,7 @@ export class FileStore {
     return this.table.get(fileId)
   }
 
-  /** The file that a request means: by its id, else by its address. The key in the address must be right, or the file the caller's. */
+  /** The file that a request means: by its id, else by its address. The key in the address must be right, or the file must belong to the caller. */
   find(sent: unknown, caller: FileOwner = {}): Stored<FileRecord> | undefined {
     const ref = record(sent) as { [Field in keyof FileRef]: unknown }
     const [number, key] = addressParts(text(ref.url))
@@ -154,7 +154,7 @@ export class FileStore {
       .map(entry => found(this.find(entry, caller), '附件不存在或已失效，请重新上传').fileId)
   }
 
-  /** How a stored file travels. */
+  /** A stored file as clients get it. */
   show(fileId: number): StoredFile
   show(fileId: number | undefined): StoredFile | undefined
   show(fileId: number | undefined): StoredFile | undefined {
@@ -199,7 +199,7 @@ export class FileStore {
     return readFile(this.path(fileId))
   }
 
-  /** The record and its content, which `fill` brings, stay together or not at all: what a full disk had no room for would keep it full. */
+  /** Stores a record with its content, which `fill` writes, or neither: half a file would keep a full disk full. */
   private put(file: Omit<FileRecord, 'fileId' | 'key'>, fill: (arrival: string) => void): Stored<FileRecord> {
     return this.records.transaction(() => {
       const stored = this.table.put({

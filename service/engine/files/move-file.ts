@@ -1,6 +1,6 @@
 import { renameSync } from 'node:fs'
 
-/** How long it waits for a file that another program holds. */
+/** How often to try to move a file that another program holds, and how many milliseconds to wait between. */
 const TRIES = 20
 const BETWEEN_TRIES = 50
 

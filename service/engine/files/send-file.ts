@@ -2,7 +2,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify'
 import { createReadStream } from 'node:fs'
 import { extname } from 'node:path'
 
-/** What a browser may show in place. Everything else is handed over as a download. */
+/** The files that a browser may show itself. All others are downloaded. */
 const shown: Record<string, string> = {
   '.png': 'image/png',
   '.jpg': 'image/jpeg',
@@ -20,7 +20,7 @@ interface SentFile {
   path: string
   fileName: string
   byteSize: number
-  /** Changes with the content. */
+  /** Another one whenever the content has changed. */
   tag: string
 }
 
