@@ -19,7 +19,7 @@ it('changes the given fields of the profile and no others', async () => {
   expect(await service.call(change, { headImg: { srcImgUrl: 'https://elsewhere.example/a.png' } }, token)).toMatchObject({ code: 1001 })
 })
 
-it('changes the number only after both numbers were proven', async () => {
+it('changes the phone number only after the old and the new one were proven', async () => {
   const token = await service.signIn(sampleAccounts.alone.mobile)
   const mobile = '13922220001'
   const toNew = (oldSmsCodeSign: string, target = mobile) => service.call(`${flow}/do_new_sms_code_send`, { mobile: target, oldSmsCodeSign }, token)
@@ -38,7 +38,7 @@ it('changes the number only after both numbers were proven', async () => {
   expect((await service.call(profile, {}, await service.signIn(mobile))).code).toBe(0)
 })
 
-it('sets a new password by one code, and ends the other sessions', async () => {
+it('sets a new password by a code, once, and ends the user\'s other sessions', async () => {
   const { mobile } = sampleAccounts.bystander
   const [here, elsewhere] = [await service.signIn(mobile), await service.signIn(mobile)]
   const { data } = await service.call('/lh-usrctr/uws/usrctr/pwd_resetflow/do_sms_code_send', { bsiCode: 'pwdreset' }, here)
@@ -52,7 +52,7 @@ it('sets a new password by one code, and ends the other sessions', async () => {
   expect((await service.call(profile, {}, elsewhere)).code).toBe(23006)
 })
 
-it('unlocks by password or code, and asks for a captcha after three wrong tries', async () => {
+it('unlocks the client by password or code, and asks for a captcha after three wrong tries', async () => {
   const token = await service.signIn(sampleAccounts.estimator.mobile)
   const byPassword = (loginPwd: string) => service.call('/lh-usrctr/uws/usrctr/unlock/do_passwd_unlock', { loginPwd }, token)
   const { data } = await service.call('/lh-usrctr/uws/usrctr/unlock/do_sms_code_send', {}, token)

@@ -19,7 +19,7 @@ export const credentials: Handlers<keyof CredentialServices> = {
     return { smsCodeSign: proof }
   },
 
-  // Only a proven old number gets this far, so that a code for a new one is the proof of both.
+  // Only who has proven the old number gets a code for the new one, which thus proves both.
   '/lh-usrctr/uws/usrctr/mobile_changeflow/do_new_sms_code_send': ({ request, viewer: { userId }, ...service }) => {
     const proof = text(request.oldSmsCodeSign)
     const proven = service.store.codes.find(sent => sent.proof === proof && sent.userId === userId && sent.end > service.clock.now())

@@ -17,7 +17,7 @@ export interface User {
   dataCtime: DateTime
   disabled?: boolean
   useVersionType: Edition
-  /** The company that "current company" means everywhere. */
+  /** The company that the user works for at present. */
   currentEntId?: number
   wpId?: number
   lockWpId?: number
@@ -50,7 +50,7 @@ export interface CodeRecord {
   end: number
   wrongTries: number
   used: boolean
-  /** A sign of its own that proves the passed code to the next step. */
+  /** Proves to the next step that the right code was typed. */
   proof?: string
 }
 
@@ -62,7 +62,7 @@ export interface Captcha {
   used: boolean
 }
 
-/** The latest wrong passwords and unlock codes for one number. */
+/** The latest wrong passwords and unlock codes for one phone number. */
 export interface WrongTries {
   mobile: string
   times: number[]
@@ -78,10 +78,10 @@ export interface AppQr {
   end: number
 }
 
-/** What WeChat hands to the client for an identity, good for one exchange. */
+/** The code that WeChat hands to the client for a user's identity. It can be exchanged for that once. */
 export interface WechatCode {
   code: string
-  /** Whose WeChat has scanned the picture. */
+  /** The identity of who has scanned the code by WeChat. */
   openId?: string
   end: number
   exchangedAt?: number

@@ -7,7 +7,7 @@ let service: TestService
 beforeAll(async () => { service = await startTestService() })
 afterAll(() => service.stop())
 
-it('answers only to a token that is known and alive', async () => {
+it('answers only to a token that is known and hasn\'t expired', async () => {
   const token = await service.signIn('13800000001')
   expect(await service.call(profile, {}, token)).toMatchObject({ code: 0, data: { nickName: '周以宁' } })
   expect(await service.call(profile, {})).toMatchObject({ code: 23007 })

@@ -22,8 +22,8 @@ export function newCaptcha({ store, clock, settings }: Service, bsiCode: string)
 }
 
 /**
- * Uses a solved captcha up. Forms send an old proof again with later calls, so one that does not
- * count leads to a new captcha, never to a refusal.
+ * Uses a solved captcha up. Forms send it again with later calls, so a captcha that no longer
+ * counts leads to a new one, never to a refusal.
  */
 export function passesCaptcha(service: Service, proof: unknown): boolean {
   const { captchaToken, captcha } = record(proof)

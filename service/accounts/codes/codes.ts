@@ -17,7 +17,7 @@ export interface CodeOrder {
   /** A phone number or a mail address. */
   target: string
   userId?: number
-  /** `captchaImgCheck` of the request. */
+  /** The solved captcha, `captchaImgCheck` in requests. */
   proof: unknown
 }
 
@@ -51,8 +51,8 @@ export interface TypedCode {
 }
 
 /**
- * The code that was sent for this, when what was typed is right. A refusal comes back as an answer to
- * return, not thrown, so that the wrong try stays counted.
+ * The sent code, if the typed one is right. A refusal is returned as an answer, not thrown, so that the
+ * wrong try stays counted.
  */
 export function checkCode({ store, clock, settings }: Service, typed: TypedCode): Stored<CodeRecord> | Answer {
   const sign = text(typed.sign) || refuse('请先获取验证码')
@@ -70,7 +70,7 @@ export function spendCode(service: Service, typed: TypedCode): Stored<CodeRecord
   return sent instanceof Answer ? sent : service.store.codes.patch(sent.sign, { used: true })
 }
 
-/** To the caller's own number, whatever the request says. */
+/** Sends a code to the caller's own number, whatever the request says. */
 export function sendToSelf(call: SignedIn & { request: { captchaImgCheck?: unknown } }, flow: CodeFlow) {
   const { userId, bindPhone } = self(call)
   return sendCode(call, { flow, target: bindPhone, userId, proof: call.request.captchaImgCheck })

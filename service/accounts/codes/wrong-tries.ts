@@ -1,7 +1,7 @@
 import type { Service } from '../../service'
 import { passesCaptcha } from './captchas'
 
-/** False when the number has had too many wrong passwords or unlock codes of late and no captcha was solved. */
+/** False when the phone number has had too many wrong passwords or unlock codes of late and no captcha was solved. */
 export function mayTry(service: Service, mobile: string, proof: unknown): boolean {
   return wrongTriesOfLate(service, mobile).length < service.settings.wrongTriesBeforeCaptcha || passesCaptcha(service, proof)
 }

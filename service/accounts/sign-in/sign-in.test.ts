@@ -43,14 +43,14 @@ const later = (minutes: number) => service.service.clock.set(service.service.clo
 
 it.each([
   ['a wrong password', alone.mobile, 'wrong1', 1001, '手机号或密码错误'],
-  ['an unknown number', '13999999999', 'wrong1', 1001, '手机号或密码错误'],
+  ['an unknown phone number', '13999999999', 'wrong1', 1001, '手机号或密码错误'],
   ['an account without a password', withoutPassword.mobile, '', 1001, '手机号或密码错误'],
   ['a disabled account', disabled.mobile, undefined, 1205, '账户已禁用'],
 ])('refuses %s', async (_name, loginCode, password, code, message) => {
   expect(await service.call(byPassword, { loginCode, loginPwd: password ?? loginPwd })).toMatchObject({ code, message })
 })
 
-it('asks for a captcha after three wrong passwords, and takes each answer once', async () => {
+it('asks for a captcha after three wrong passwords, and takes each solved captcha once', async () => {
   const { mobile } = specialist
   for (let time = 0; time < 3; time++) await service.call(byPassword, { loginCode: mobile, loginPwd: 'wrong1' })
   const asked = await service.call(byPassword, { loginCode: mobile, loginPwd })
@@ -71,7 +71,7 @@ it('asks for a captcha after three wrong passwords, and takes each answer once',
   expect(await service.call(byPassword, { loginCode: mobile, loginPwd })).toMatchObject({ code: 0, data: { loginStatus: 1 } })
 })
 
-it('asks for a captcha when a number gets many codes', async () => {
+it('asks for a captcha when a phone number gets many codes', async () => {
   Object.assign(service.service.settings, { codesBeforeCaptcha: 2 })
   const ask = () => service.call(sendCode, { mobile: '13911110000', bsiCode: 'login' })
   expect([(await ask()).code, (await ask()).code, (await ask()).code]).toEqual([0, 0, 20000])
@@ -84,7 +84,7 @@ it('makes an account for a new number that signs in by code', async () => {
   expect(await service.call(profile, {}, data.token)).toMatchObject({ data: { bindPhone: mobile, nickName: '用户0001' } })
 })
 
-it('takes a code once, in time, for its number and for its purpose', async () => {
+it('takes a code only once, in time, for the phone number and the purpose that it was sent for', async () => {
   const mobile = '13911110002'
   const use = async (changed: object) => {
     const { message } = await service.call(byCode, { mobile, bsiCode: 'login', ...await codeFor(mobile), ...changed })
@@ -106,7 +106,7 @@ it('takes a code once, in time, for its number and for its purpose', async () =>
   expect(await use(old)).toBe('验证码已过期，请重新获取')
 })
 
-it('registers a free number with a password that mixes letters and digits', async () => {
+it('registers a phone number without an account, with a password that mixes letters and digits', async () => {
   const attempt = async (mobile: string, password: string) =>
     (await service.call(register, { mobile, bsiCode: 'regist', loginPwd: password, ...await codeFor(mobile, 'regist') })).message
   expect(await attempt('13911110004', 'abcdefg')).toBe('密码须同时包含字母和数字')
@@ -125,7 +125,7 @@ it('ends every session when a forgotten password is set anew', async () => {
   expect(await service.call(byPassword, { loginCode: mobile, loginPwd: 'abc1234' })).toMatchObject({ code: 0 })
 })
 
-it('signs in by the mobile app, once', async () => {
+it('signs in by a QR code that the mobile app scans, once', async () => {
   const deviceId = 'device-1'
   const { data: { qrToken } } = await service.call('/lh-usrctr/pws/usrctr/qr/login/code', { deviceId })
   const state = async (device = deviceId) => (await service.call(qrState, { deviceId: device, qrToken })).data
@@ -162,7 +162,7 @@ it('signs in by WeChat, and binds a new identity to an account first', async () 
   expect(await scan(userOpenid)).toMatchObject({ code: 0, data: { status: 1 } })
 })
 
-it('binds an account to the WeChat identity that scans its picture, once', async () => {
+it('binds an account to the WeChat identity that scans its QR code, once', async () => {
   const token = await service.signIn(specialist.mobile)
   expect((await service.call('/lh-usrctr/uws/wx/qr/code', {}, token)).data.qrCodeUrl).toMatch(/^data:image\/png/)
   const { sign } = service.service.store.codes.find(sent => sent.flow === 'wechatBinding')!

@@ -68,7 +68,7 @@ export const signIn: Handlers<keyof SignInServices> = {
     refreshKeys(service, text(request.refreshToken)),
 }
 
-/** How every way of signing in ends: the person takes the places that companies have kept for this number. */
+/** How every way of signing in ends: the user joins the companies that have added this phone number. */
 export function completeSignIn(service: Service, user: Stored<User>): SignInKeys {
   refuseDisabled(user)
   takeKeptPlaces(service, user.userId)
