@@ -60,7 +60,7 @@ export const certification: Handlers<keyof CertificationServices> = {
     toDataURL('鹿禾企业顾问：400-800-1234', { margin: 1, width: 320 }),
 }
 
-/** The reviewer's decision. Passing makes the company's data those of the papers. */
+/** The reviewer's decision. If the papers pass, the company takes over their data. */
 export function decideCertification(service: Service, certId: unknown, refusal: string | undefined): void {
   const { store, clock } = service
   const asked = store.certifications.get(certId)
@@ -83,7 +83,7 @@ export function decideCertification(service: Service, certId: unknown, refusal: 
   sendMessage(service, userId, { srcType: 'sys', msgTitle: '企业认证已通过', msgCtt: `<p>${escape(entName)}已通过企业认证。</p>` })
 }
 
-/** The current company, else the caller's own one that has not passed yet. */
+/** The current company, else the caller's own one that has not passed the certification yet. */
 function companyToCertify(call: SignedIn, entId?: unknown): number | undefined {
   const current = id(entId) || call.store.users.get(call.viewer.userId)?.currentEntId
   return current ? administratorOf(call, current).entId : ownCompany(call)
@@ -94,7 +94,7 @@ function ownCompany({ store, viewer }: SignedIn): number | undefined {
     && !store.companies.get(member.entId)?.certifiedAt).at(-1)?.entId
 }
 
-/** What somebody without a company has written so far. */
+/** The application that a user without a company has begun. */
 function ownDraft({ store, viewer }: SignedIn): Stored<CertificationRecord> | undefined {
   return store.certifications.find(each => each.userId === viewer.userId && !each.entId)
 }

@@ -31,8 +31,8 @@ export function createCompany(service: Service, userId: number, request: Incomin
 }
 
 /**
- * Changes the given fields. The root department goes by the company's name, and so does what its bids are filled from,
- * unless another name was entered there.
+ * Changes the given fields. A new name also becomes that of the root department, and of the company in its bids unless
+ * another one was entered for these.
  */
 export function changeCompany({ store }: Service, entId: number, change: Partial<Company>): void {
   const former = store.companies.get(entId)?.enterpriseName
@@ -43,7 +43,7 @@ export function changeCompany({ store }: Service, entId: number, change: Partial
   if (data?.enterpriseName === former) store.information.patch(entId, { data: { ...data, enterpriseName } })
 }
 
-/** The name for a company, unless another one has it. */
+/** Reads a company's name, and refuses one that another company has. */
 export function freeName({ store }: Service, value: unknown, entId?: number): string {
   const name = required(value, '企业名称', 50)
   const taken = store.companies.find(company => company.enterpriseName === name && company.entId !== entId)
@@ -59,7 +59,7 @@ export function companyStatus(service: Service, { entId, certifiedAt }: Stored<C
   return certifiedAt ? 1 : 0
 }
 
-/** What its members are told: a certified company stays so while new papers are looked at. */
+/** The step of certification that members see: a certified company stays so while new papers are looked at. */
 export function certificationStep(service: Service, { entId, certifiedAt }: Stored<Company>): CertificationStep {
   return certifiedAt ? 1 : certificationOf(service, entId)?.auditStepStatus ?? null
 }

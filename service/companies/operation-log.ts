@@ -16,7 +16,7 @@ export function logOperation({ store, clock, nextId }: Service, member: Stored<M
   })
 }
 
-/** When the member last did something in the company, else when they got their place there. */
+/** When the member last did something in the company, else when they joined it. */
 export function lastOperation({ store }: Service, { entId, userId, createTime }: Stored<Member>): DateTime {
   return store.operationLog.filter(row => row.entId === entId && row.userId === userId)
     .reduce((latest, row) => (row.dataCtime > latest ? row.dataCtime : latest), createTime)

@@ -11,7 +11,7 @@ export function memberIn({ store }: Service, entId: number, userId: Id | undefin
   return store.members.find(member => member.entId === entId && String(member.userId) === String(userId))
 }
 
-/** The place with that membership id, as long as it is one of the company's. */
+/** The membership with that id, if it is one in the company. */
 export function placeIn({ store }: Service, entId: number, entUserId: unknown): Stored<Member> {
   const member = store.members.get(entUserId)
   return found(member?.entId === entId && member)

@@ -73,7 +73,7 @@ export interface JoinRequest {
   userId: number
   realName: string
   applyRemark: string
-  /** Who made the invitation that it came by. */
+  /** Who made the invitation that led to the request. */
   inviterUserId?: number
   /** 1 waiting, 2 agreed, 3 refused. */
   stepStatus: 1 | 2 | 3
@@ -102,7 +102,7 @@ export interface OrgRequestRecord {
   applyId: number
   fromEntId: number
   toEntId: number
-  /** 1 to associate, 2 to end it. */
+  /** 1 to associate, 2 to end the association. */
   applyType: 1 | 2
   applyUserId: number
   auditUserId?: number
@@ -122,7 +122,7 @@ export interface NoticeRecord {
   noticeStatus: NoticeStatus
   sendTime?: DateTime
   createTime: DateTime
-  /** The members that it was sent to, and those of them who opened it. */
+  /** The members that the notice was sent to, and those of them who opened it. */
   receivers: number[]
   readers: number[]
 }

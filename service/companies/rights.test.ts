@@ -64,8 +64,8 @@ it.each<[string, (who: SampleAccount) => Promise<number>, number[]]>([
   ['change the certification', action('/lh-comp/uws/ent/auth/save_draft', ({ entId }) => ({ entId, legalName: '某人' })), [0, 0, 403, 22000]],
   ['change the company', action(`${rbac}/ent/update`, ({ entId }) => ({ entId, entDesc: '' })), [0, 0, 403, 22000]],
   ['hand over the company', action(`${rbac}/ent/transfer`, ({ entId, administrator }) => ({ entId, userId: administrator.userId })), [0, 403, 403, 22000]],
-  ['hand it to a plain member', action(`${rbac}/ent/transfer`, ({ entId, specialist }) => ({ entId, userId: specialist.userId })), [1001, 403, 403, 22000]],
-  ['disband it while it has partners', action(`${rbac}/check/destroy`, ({ entId }) => ({ entId })), [1001, 403, 403, 22000]],
+  ['hand over the company to a plain member', action(`${rbac}/ent/transfer`, ({ entId, specialist }) => ({ entId, userId: specialist.userId })), [1001, 403, 403, 22000]],
+  ['disband the company while it has partners', action(`${rbac}/check/destroy`, ({ entId }) => ({ entId })), [1001, 403, 403, 22000]],
   ['make an invitation', action(`${rbac}/ent/user/mgr/code/generator`, ({ entId }) => ({ entId, expireSecond: 60, expireStatus: 2 })), [0, 0, 403, 22000]],
   ['decide a join request', action(`${rbac}/ent/user/mgr/apply/dispose`, ({ entId, applicant }) =>
     ({ entId, status: 2, userIdList: [applicant.userId] })), [0, 0, 403, 22000]],
@@ -84,7 +84,7 @@ it.each<[string, (who: SampleAccount) => Promise<number>, number[]]>([
   ['take a 项目管理员 role away', action(`${roles}/del_role_user`, ({ administrator }) => ({ userIdList: [administrator.userId] })), [0, 403, 403, 1001]],
   ['withdraw a notice', action('/lh-comp/uws/ent/notice/save', ({ sent }) => ({ entNoticeId: sent.entNoticeId, noticeStatus: 4 })), [0, 0, 403, 1001]],
   ['read a notice', action('/lh-comp/uws/ent/notice/detail', ({ sent }) => ({ entNoticeId: sent.entNoticeId })), [0, 0, 0, 1001]],
-])('lets the right people %s', async (_name, act, expected) => {
+])('lets only the right people %s', async (_name, act, expected) => {
   const callers: SampleAccount[] = ['creator', 'administrator', 'specialist', 'partner']
   const codes: number[] = []
   for (const who of callers) codes.push(await act(who))

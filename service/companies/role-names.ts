@@ -2,7 +2,7 @@ import type { Role } from '@/contract/companies/companies'
 import type { Stored } from '../engine/database'
 import type { Company, EnterpriseRole, Member, WorkbenchRole } from './records'
 
-/** Both tables are fixed; only the names of workbench roles are the company's own. */
+/** The roles are the same in every company, which may only rename those of the workbench. */
 export const enterpriseRoles: { roleId: number, roleCode: EnterpriseRole, roleName: string }[] = [
   { roleId: 1, roleCode: '0', roleName: '创建者' },
   { roleId: 2, roleCode: 'root', roleName: '超级管理员' },

@@ -114,7 +114,7 @@ function refuseLinked(service: Service, entId: number) {
   if (linksOf(service, entId).length) refuse('企业还有关联的组织，不能解散')
 }
 
-/** The code may only be sent to two numbers: the creator's own and the company's. */
+/** The code for disbanding a company may only be sent to two numbers: the creator's own and the company's. */
 function disbandPhone(call: SignedIn, entId: number, phone: unknown): string {
   const number = required(phone, '手机号', 50)
   const allowed = [self(call).bindPhone, call.store.companies.get(entId)?.entPhone]

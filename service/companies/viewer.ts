@@ -5,8 +5,8 @@ import { id } from '../engine/read'
 import type { Member } from './records'
 
 /**
- * The caller's place in the company that the request names, else in the current one. Without one the
- * client returns to the personal edition.
+ * The caller's membership in the company that the request names, else in the current one. Told that there
+ * is none, the client returns to the personal edition.
  */
 export function memberOf({ store, viewer }: SignedIn, entId?: unknown): Stored<Member> {
   const company = id(entId) || String(store.users.get(viewer.userId)?.currentEntId)

@@ -92,7 +92,7 @@ export const departments: Handlers<keyof DepartmentServices> = {
   },
 }
 
-/** The root first, the others as they were told to stand. */
+/** The root first, the others in the order that users have given them. */
 function departmentsOf({ store }: Service, entId: number): Department[] {
   const place = ({ parentId, sortNum = Infinity }: Department) => (parentId ? sortNum : -Infinity)
   return store.departments.filter(each => each.entId === entId).sort((a, b) => place(a) - place(b) || 0)

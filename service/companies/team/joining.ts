@@ -97,7 +97,7 @@ function agree(service: Service, { applyId, entId, userId, realName, inviterUser
   joinCompany(service, { entId, userId, realName, inviterUserId })
 }
 
-/** By the whole text of the invitation, or by the part after its ":" that people type by hand, in capitals, too. */
+/** Finds an invitation by its whole text, or by the part after its ":" that people type by hand, in capitals, too. */
 export function invitationOf({ store, clock }: Service, typed: unknown): Stored<InviteCode> | undefined {
   const code = text(typed).replace(/\s/g, '').toLowerCase()
   const invitation = store.inviteCodes.get(code) ?? store.inviteCodes.get(`ent:${code}`)

@@ -100,7 +100,7 @@ export const members: Handlers<keyof MemberServices> = {
   },
 }
 
-/** The member, where the caller may change it: a super administrator only plain members. */
+/** The member, if the caller may change them: a super administrator may change plain members only. */
 function managed(call: SignedIn, entUserId: unknown) {
   const administrator = administratorOf(call)
   const member = placeIn(call, administrator.entId, entUserId)

@@ -3,8 +3,8 @@ import { memberIn } from '../people'
 import type { Member } from '../records'
 
 /**
- * Companies add people by phone number. Who has the number takes the place by signing in or, signed in already, by
- * asking for the own companies.
+ * Companies add people by phone number. Who has the number becomes a member by signing in or, if signed in already, by
+ * opening the list of their companies.
  */
 export function takeKeptPlaces(service: Service, userId: number): void {
   const { users, members, joinRequests } = service.store
@@ -12,7 +12,7 @@ export function takeKeptPlaces(service: Service, userId: number): void {
   for (const place of members.filter(each => !each.userId && each.bindPhone === bindPhone)) {
     if (memberIn(service, place.entId, userId)) members.remove(place.entUserId)
     else members.patch(place.entUserId, { userId, jobStepStatus: 1 })
-    // Their own request to join may still wait. It is settled by that: nobody is refused any more who has come in.
+    // The user's own request to join may still wait. It now counts as agreed, since who is a member already can't be refused.
     const waiting = joinRequests.filter(each => each.entId === place.entId && each.userId === userId && each.stepStatus === 1)
     for (const { applyId } of waiting) joinRequests.patch(applyId, { stepStatus: 2, auditUserId: place.inviterUserId, auditTime: service.clock.text() })
   }
@@ -20,8 +20,8 @@ export function takeKeptPlaces(service: Service, userId: number): void {
 }
 
 /**
- * Makes the user a plain member, in the place that was kept for the number if there is one. An old request may still
- * wait though its sender has come in another way.
+ * Makes the user a plain member, or what the company has entered if it has added the phone number before. Nothing
+ * changes for a member: who has sent a request may have joined in another way since.
  */
 export function joinCompany(service: Service, joining: Pick<Member, 'entId' | 'realName' | 'inviterUserId'> & { userId: number }): void {
   const { store, clock, nextId } = service
@@ -36,8 +36,8 @@ export function joinCompany(service: Service, joining: Pick<Member, 'entId' | 'r
 }
 
 /**
- * A current company that the user still belongs to stays. Else it is the certified one joined first: none
- * while the first certification is under review, or the client would not show the step that waits for it.
+ * Keeps the user's current company if they still belong to it. Otherwise the certified one joined first takes its place:
+ * none while a first certification is under review, or the client would not show the review.
  */
 export function settleCurrentCompany(service: Service, userId: number): void {
   const { store } = service

@@ -86,7 +86,7 @@ export const notices: Handlers<keyof NoticeServices> = {
   '/lh-comp/admws/news/info/news_info_img_batch_upload': storeUpload,
 }
 
-/** For its receivers, who have then read it, and for administrators. */
+/** Opens a notice for its receivers, who have then read it, and for administrators. */
 function openNotice(call: SignedIn & { request: { entNoticeId?: unknown } }) {
   const { store, viewer: { userId }, request } = call
   const { entId, roleCode } = memberOf(call)
@@ -98,7 +98,7 @@ function openNotice(call: SignedIn & { request: { entNoticeId?: unknown } }) {
   return { noticeTitle, noticeContent, noticeTgtDeptList }
 }
 
-/** Newest first. What was scheduled and is due goes out now: nobody can have missed it before. */
+/** Newest first. Scheduled notices that are due are sent only now, when somebody asks: nobody could have seen them before. */
 function noticesOf(service: Service, entId: number, time: 'createTime' | 'sendTime' = 'createTime'): Notice[] {
   const { store, clock } = service
   const now = clock.text()

@@ -80,7 +80,7 @@ export const roles: Handlers<keyof RoleServices> = {
   },
 }
 
-/** The creator gives every role but the own one; a super administrator only keeps plain members as they are. */
+/** The creator gives every role but their own. From a super administrator, only a request is accepted that leaves plain members as they are. */
 function giveRole(service: Service, administrator: Stored<Member>, roleId: unknown, members: Stored<Member>[]) {
   const { roleCode, roleName } = roleById(enterpriseRoles, roleId)
   const mayChange = (code: string) => code !== '0' && (administrator.roleCode === '0' || code === '1000')
@@ -98,7 +98,7 @@ function workbenchTargets(call: SignedIn & { request: { userIdList?: unknown } }
   return beyond && !touched.some(code => code && beyond.includes(code)) ? { manager, members } : forbid()
 }
 
-/** Those who may give workbench roles, and the roles that they can neither give nor take away. */
+/** By their own workbench role, those who may give such roles, and the roles that they can neither give nor take away. */
 const beyondManager: Partial<Record<WorkbenchRole, WorkbenchRole[]>> = { '0': ['0'], 'root': ['0', 'root'] }
 
 function chosen(call: SignedIn & { request: { userIdList?: unknown } }, entId: number): Stored<Member>[] {

@@ -74,7 +74,7 @@ it('has a company bid under its new name, unless another one was entered for its
   expect(await certified('远山集团有限公司')).toBe('远山建工有限公司福州分公司')
 })
 
-it('lets people join where they are agreed to, or at once where nobody reviews', async () => {
+it('lets people join a company once they are agreed to, or at once where it reviews nobody', async () => {
   const [token, administrator] = [await signIn('alone'), await signIn('administrator')]
   const find = async (entName: string) => (await service.call('/lh-comp/uws/ent/entau_search/do_query', { entName }, token)).data.list[0]
   const ask = async (entName: string) => service.call(join, { entId: (await find(entName)).entId, realName: '王小明' }, token)
@@ -98,7 +98,7 @@ it('lets people join where they are agreed to, or at once where nobody reviews',
   expect(await find('云岭(集团)有限公司')).toMatchObject({ entId })
 })
 
-it('keeps a place for an invited number, and removes a member only when somebody takes over the work', async () => {
+it('adds a phone number, whose owner joins by signing in, and removes a member only when somebody takes over the work', async () => {
   const creator = await signIn('creator')
   const mobile = '13933330002'
   const state = async () => (await service.call(members, { realName: '李新' }, creator)).data.list.map(member => member.jobStepStatus)
@@ -120,7 +120,7 @@ it('keeps a place for an invited number, and removes a member only when somebody
   expect((await service.call(companies, {}, await signIn('estimator'))).data).toEqual([])
 })
 
-it('takes in whom it keeps a place for as soon as they ask for their companies or apply, though they are signed in already', async () => {
+it('takes in people whose phone number it has added as soon as they open their companies or apply, also if they are signed in already', async () => {
   const creator = await signIn('creator')
   const { entId } = mainCompany(service.service)
   for (const [mobile, path] of [['13933330004', companies], ['13933330005', ownRequests], ['13933330006', join]] as const) {
@@ -135,7 +135,7 @@ it('takes in whom it keeps a place for as soon as they ask for their companies o
   }
 })
 
-it('decides several requests together or not at all', async () => {
+it('decides several join requests together or not at all', async () => {
   const [creator, administrator] = [await signIn('creator'), await signIn('administrator')]
   const waiting = async () => (await service.call(requests, { stepStatus: 1, pageSize: 100 }, creator)).data.list.map(({ userId }) => userId)
   const before = await waiting()
@@ -145,7 +145,7 @@ it('decides several requests together or not at all', async () => {
   expect(await waiting()).toEqual(before.slice(0, -1))
 })
 
-it('gives one place to a person who was also invited while the own request waited, which is settled by that', async () => {
+it('makes somebody a member only once who was added while their own join request waited, and settles that request', async () => {
   const creator = await signIn('creator')
   await service.call(invite, { realName: '方工', bindPhone: sampleAccounts.applicant.mobile }, creator)
   await signIn('applicant')
@@ -154,7 +154,7 @@ it('gives one place to a person who was also invited while the own request waite
   expect((await service.call(members, { realName: '方' }, creator)).data).toMatchObject({ total: 1, list: [{ realName: '方工' }] })
 })
 
-it('sends a notice to the members of a department, at once or when its time has come', async () => {
+it('sends a notice to the members of a department, at once or at the time that it is scheduled for', async () => {
   const [creator, specialist, bystander] = [await signIn('creator'), await signIn('specialist'), await signIn('bystander')]
   const { data: [{ deptId }] } = await service.call('/lh-comp/uws/ent_rbac/ent/dept/mgr/list', { deptName: '投标部' }, creator)
   // As long as a month's roster for fifty people, as office programs write it.
