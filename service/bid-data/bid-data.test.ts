@@ -39,7 +39,7 @@ const editions = families.flatMap(({ base, ...family }) => [
   { ...family, base: base.replace(/^.*\/ent_/, 'pe/pe_'), owner: 'alone', stranger: 'specialist', entId: () => folders[0] },
 ] as const)
 
-it.each(editions)('keeps $base for its owner alone', async ({ base, noun, key, record, change, owner, stranger, entId }) => {
+it.each(editions)('keeps the records of $base for their owner alone', async ({ base, noun, key, record, change, owner, stranger, entId }) => {
   const act = (who: SampleAccount, action: string, request: object) => ask(who, `/lh-bidctr/uws/${base}/do_${noun}_${action}`, request)
   const place = { entId: entId() }
   const before = (await act(owner, 'query', place)).data.total
@@ -60,7 +60,7 @@ it.each(editions)('keeps $base for its owner alone', async ({ base, noun, key, r
   expect((await act(owner, 'query', place)).data.total).toBe(before)
 })
 
-it('lets every member read the company\'s data, and its administrators and the workbench\'s bidders change them', async () => {
+it('lets every member read the company\'s data, but neither a 预算员 nor a plain member without a workbench role change them', async () => {
   const base = '/lh-bidctr/uws/ent/ent_finance_inf_mgr'
   const { data: { list: [{ id }] } } = await service.call(`${base}/do_finance_query`, {}, tokens.estimator)
   expect(await service.call(`${base}/do_finance_mdf`, { id, entFinanceInf: { yearNum: '2001' } }, tokens.estimator)).toMatchObject({ code: 403 })
@@ -73,7 +73,7 @@ it('lets every member read the company\'s data, and its administrators and the w
     .toMatchObject({ code: 1001 })
 })
 
-it('finds people by their certificates, and leaves nothing that refers to a deleted one', async () => {
+it('finds people by their certificates, and leaves nothing that refers to a deleted person', async () => {
   const base = '/lh-bidctr/uws/ent/user/mgr'
   const names = async (request: object) =>
     (await service.call(`${base}/do_user_query`, { pageSize: 99, ...request }, tokens.specialist)).data.list.map(row => row.projectUserInf.fullName)
@@ -107,7 +107,7 @@ it('saves one section of the enterprise information and leaves the others', asyn
   expect(data.bidStaffTotal, 'was emptied').toBeUndefined()
 })
 
-it('takes folder names once, thirty folders at most, and deletes a folder with its records', async () => {
+it('takes each name for one data folder only, thirty folders at most, and deletes a folder with its records', async () => {
   const base = '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr'
   const [full, half] = folders
   const name = '福建汀澜建设集团有限公司'
@@ -140,7 +140,7 @@ it.each<[what: string, held: boolean, certificate: Partial<CertificateData>, bid
   ['on the day of a past opening', true, { ctfEffectiveDate: '2030-04-01' }, '2030-04-01 09:30:00'],
   ['over before a past opening', false, { ctfEffectiveDate: '2030-03-31' }, '2030-04-01 09:30:00'],
   ['over before an opening ahead', false, { ctfEffectiveDate: '2030-05-09' }, '2030-05-10 18:00:01'],
-])('counts a qualification by its certificate\'s end: %s', (_, held, certificate, bidOpenTime = '') => {
+])('counts a qualification as held or not by its certificate\'s end: %s', (_, held, certificate, bidOpenTime = '') => {
   const { store, clock, nextId, transaction } = service.service
   const entId = nextId()
   const data = { ctfStatus: 1, ctfEffectiveType: 0, levels: ['1102'], ...certificate } as CertificateData

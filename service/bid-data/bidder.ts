@@ -11,8 +11,8 @@ const VALID: unknown[] = [undefined, 1]
 
 /**
  * Codes of the qualification levels that whoever bids for the project can show: the company, in the personal edition
- * the chosen data folder, and until there is one any folder of the user. A certificate's last day still counts; once the
- * bid is opened, those that were valid on that day do.
+ * the chosen data folder, and until one is chosen any folder of the user. A certificate's last day still counts. After
+ * the bids' opening, certificates count that were valid on that day.
  */
 export function heldLevels({ store, clock }: Pick<Service, 'store' | 'clock'>, { entId, userId, folder, bidOpenTime }: Bid): string[] {
   const bidder = entId ?? folder?.folderId
@@ -41,7 +41,7 @@ export function bidderRecords({ store }: Records, entId: number) {
   const marked = store.persons.filter(person => person.entId === entId && person.data.hasLegal === 1)
   return {
     information,
-    /** Of those who are marked as legal representatives the newest, whom lists show first; the licence names one where nobody is. */
+    /** The newest of those who are marked as legal representatives, whom lists show first, or if nobody is, the one chosen for the licence. */
     legalPerson: marked.at(-1) ?? chosenFrom(store.persons)([information.puId ?? 0])[0],
     persons: chosenFrom(store.persons),
     personCertificates: chosenFrom(store.personCertificates),

@@ -23,7 +23,7 @@ export const company: Edition = {
   },
 }
 
-/** The data folders of a user alone. */
+/** The data folders of a user who works alone, in the personal edition. */
 export const personal: Edition = {
   place: (call, entId) => {
     const folder = call.store.dataFolders.get(entId)
@@ -38,7 +38,7 @@ interface Action {
   reply: unknown
 }
 
-/** Handlers by what follows the base in their paths. */
+/** Handlers of paths that begin alike, by the rest of their paths. */
 export type ActionHandlers<Actions extends { [Name in keyof Actions]: Action }> = {
   [Name in keyof Actions]: (call: SignedIn & { request: Incoming<Actions[Name]['request']> }) => Result<Actions[Name]['reply']>
 }

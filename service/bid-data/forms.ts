@@ -9,7 +9,7 @@ export function each<Row extends object, Name extends string & keyof Row, Value>
   return Object.fromEntries(names.map(name => [name, change(row[name])])) as Record<Name, Value>
 }
 
-/** Stores the files that a form hands back as references. */
+/** Reads the ids of the uploaded files that a form names. */
 export function files(call: SignedIn): (sent: unknown) => number[] {
   const owner = ownerOf(call)
   return sent => call.files.references(sent, owner)

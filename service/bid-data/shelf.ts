@@ -8,7 +8,7 @@ import type { Service, Store } from '../service'
 import type { Edition } from './editions'
 import type { Owned } from './records'
 
-/** A family of company data. */
+/** A kind of company data, such as persons or honours. */
 export interface Family<Data> {
   table: (store: Store) => Table<Owned<Data>>
   /** The word for all of its records, and the name of a single one. */
@@ -18,7 +18,7 @@ export interface Family<Data> {
 
 type Asking = SignedIn & { request: { readonly entId?: unknown } }
 
-/** The records of one family as callers of one edition reach them: whatever isn't theirs counts as missing. */
+/** The records of one kind as callers of one edition reach them: whatever isn't theirs counts as missing. */
 export class Shelf<Data extends object> {
   constructor(private readonly family: Family<Data>, private readonly edition: Edition) {}
 
@@ -28,7 +28,7 @@ export class Shelf<Data extends object> {
     return this.family.table(call.store).filter(row => row.entId === entId).reverse()
   }
 
-  /** A page of the records that fit. Records asked for by their ids come all at once. */
+  /** A page of the records that match a search. Records asked for by their ids come all at once. */
   page<Row>(
     call: Asking & { request: Incoming<Paging & { idList?: unknown }> },
     fits: (data: Data) => boolean,

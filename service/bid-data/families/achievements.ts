@@ -76,7 +76,7 @@ function showAchievement(service: Service, { id, entId, data }: Stored<Owned<Ach
     projStatusName: statusNames[data.projStatus ?? 0] ?? '',
     projBuildAmt: data.projBuildAmtWan,
     projManagerFullname: manager,
-    // Designs have no technical lead; a table shows their manager in this place.
+    // Design projects have no technical lead; a table shows their manager in this place.
     projTechFullname: data.buildBidType === DESIGN ? manager : personName(service, entId, data.projTechePuId),
     ...each(images, imageLists, fileIds => fileIds?.length ? service.files.showAll(fileIds) : undefined),
   }

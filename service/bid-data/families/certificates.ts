@@ -49,7 +49,7 @@ function certificateFilter(request: Incoming<CertificateFilters>) {
     && equals(data.ctfStatus, request.ctfStatus) && equals(data.ctfLevel, request.ctfLevel)
     && within(data.ctfEffectiveDate, request.ctfEffectiveDayGte, request.ctfEffectiveDayLte)
     && (!path || data.levels.some(level => isLevelBelow(level, path)))
-    // The honour list looks for a word in what a certificate is called and graded.
+    // The list of honours looks for a word in a certificate's name and level.
     && contains(data.ctfName + dictionaryName(7, data.ctfLevel), request.infCodes)
 }
 

@@ -54,7 +54,7 @@ function actions(edition: Edition): ActionHandlers<EnterpriseActions> {
   }
 }
 
-/** Replaces one section and leaves the others. */
+/** Saves one section of the company's information, and leaves the others as they are. */
 function save(edition: Edition, call: SignedIn & { request: { entId?: unknown } }, section: string, fields: InformationData) {
   const entId = edition.place(call, call.request.entId)
   edition.change(call, '修改企业资料', section)

@@ -78,7 +78,7 @@ function read(call: SignedIn, sent: unknown): Omit<PersonData, keyof typeof noPa
   }
 }
 
-/** Nothing refers to a person who was deleted. */
+/** Removes all that refers to a deleted person. */
 function forget({ store }: SignedIn, puId: number) {
   store.personCertificates.removeWhere(({ data }) => data.puId === puId)
   for (const { id, data } of store.information.filter(({ data }) => data.puId === puId)) store.information.patch(id, { data: { ...data, puId: undefined } })
