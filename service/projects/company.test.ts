@@ -73,7 +73,7 @@ it.each<[who: string, path: 'inst_start/analysis/audit/list' | 'inst_mgr/analysi
   expect(new Set(list.slice(-running.length).map(row => row.instId))).toEqual(new Set(running.map(({ instId }) => instId)))
 })
 
-it('asks a bid group for an executor at every step but the audits, and keeps one with running projects', async () => {
+it('refuses a bid group without an executor for every step but the audits, and deletes none with running projects', async () => {
   const { entId, userId } = member('周以宁')
   const key = `${entId}_${userId}`
   const executor = [{ userId, userKey: key, realName: '', avatar: {} }]
@@ -93,7 +93,7 @@ it('asks a bid group for an executor at every step but the audits, and keeps one
   expect([await remove('试用组'), await remove('市政项目投标组')]).toEqual([true, false])
 })
 
-it('hands the steps of running projects to whom an edit of their group newly names', async () => {
+it('hands the steps of running projects to the executors that an edit of their bid group newly names', async () => {
   const { store } = service.service
   const group = store.bidGroups.find(({ groupName }) => groupName === '市政项目投标组')!
   const { data: shown } = await service.call('/lh-bidctr/uws/ent/user_group/detail', { groupId: group.groupId }, creator)
@@ -144,7 +144,7 @@ it.each<[string, StepCode, 'decision/decision_audit' | 'doc_audit/do_doc_audit' 
   ['was sent back', 60, 'doc_audit/do_doc_audit', 1],
   ['was taken back', 80, 'doc_submit/with_draw', 1],
   ['was finished', 70, 'doc_submit/submit_bid_doc', 2],
-])('shows the task on top that %s last, however old its project is', async (_, at, act, listType) => {
+])('lists the task first that %s last, however old its project is', async (_, at, act, listType) => {
   const { clock, store } = service.service
   clock.set(clock.now() + 60_000)
   const { userId } = member('周以宁')
@@ -154,7 +154,7 @@ it.each<[string, StepCode, 'decision/decision_audit' | 'doc_audit/do_doc_audit' 
   expect((await topTask('周以宁', listType)).instId).toBe(instId)
 })
 
-it('counts a task as stopped when its project was, though it had been agreed to long before', async () => {
+it('lists a task by the time when its project was stopped, though it had been agreed to long before', async () => {
   const { store, transaction } = service.service
   const { instId, steps: [analysis] } = store.projects.find(({ state }) => state === 'approved')!
   transaction(() => store.projects.patch(instId, { steps: [{ ...analysis, finishTime: '2020-01-02 09:00:00' }] }))

@@ -39,7 +39,7 @@ export const projectFiles: Handlers<keyof InstanceServices & FilePath> = {
     const actor = found(actorOn(call, project, call.viewer.userId), '项目不存在或已删除')
     const working = project.state === 'running' && project.step === step && handler(project, actor)
     if (working) workOn(call, project)
-    // No later request names the receipts of the last two steps, so they count at once.
+    // Files for the last two steps (70 and 80) are named by no later request, so they belong to the project at once.
     if (step < 70) return storeUpload(call)
     if (!working) return project.step === step ? forbid() : refuse('项目状态已变更，请刷新后重试')
     const file = storeUpload(call)

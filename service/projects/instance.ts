@@ -145,7 +145,7 @@ function recallable(project: Stored<Project>, actor: Actor) {
   return code && [20, 60, 70].includes(code) && finisher(code)(project, actor) ? code : null
 }
 
-/** Nobody acts on the page of an earlier step, but on that of the review: its recall stands among the buttons of those who may act. */
+/** Nobody acts on the page of an earlier step, except that of the review (60): the button to take it back stands among those of people who may act. */
 function mayActOnPage(project: Stored<Project>, actor: Actor, pageCode: number, recall: number | null): boolean {
   return pageCode === 0 || pageCode === project.step ? handler(project, actor) : pageCode === 60 && recall === 60
 }

@@ -41,7 +41,7 @@ async function ask<Path extends ServicePath>(who: SampleAccount, path: Path, req
   return data
 }
 
-it('carries a project through all steps, and every list, tile, task and piece of news agrees', async () => {
+it('carries a project through all steps, and all lists, tiles, tasks and news agree on where it is', async () => {
   const userId = (who: SampleAccount) => sampleUser(service.service, who).userId
   const key = (who: SampleAccount) => `${mainCompany(service.service).entId}_${userId(who)}`
   const executor = (who: SampleAccount) => [{ userId: userId(who), userKey: key(who), realName: '', avatar: {} }]

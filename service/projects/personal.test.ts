@@ -58,7 +58,7 @@ it('leads one user alone from a notice to the archive', async () => {
   expect(await service.call('/lh-bidctr/uws/pe/inst/detail', { instId, pageCode: 0 }, token)).toMatchObject({ data: { instStatus: 2 } })
 })
 
-it('lets a notice be taken up again after its bid was archived half-written', async () => {
+it('lets a user start again from a notice whose bid was archived half-written', async () => {
   const { projSecId, projCode } = service.service.store.sections.all()[29]
   const collect = () => service.call(`${flow}/inst_start/collect`, { projSecId }, token)
   const [folder] = service.service.store.dataFolders.all()
@@ -72,7 +72,7 @@ it('lets a notice be taken up again after its bid was archived half-written', as
   expect(await collect()).toMatchObject({ code: 1001 })
 })
 
-it('scores a tender by what the bidder holds or exceeds: any folder of the user, and once one is chosen that folder', async () => {
+it('scores a tender by the qualifications of all the user\'s data folders, or of the chosen one, also by higher ones than asked for', async () => {
   const { store, nextId, transaction } = service.service
   const { projSecId } = store.sections.all()[28]
   const { userId } = userByPhone(service.service, '13800000002')!
@@ -90,7 +90,7 @@ it('scores a tender by what the bidder holds or exceeds: any folder of the user,
   expect(await score('inst/proj/all')).toBe(0)
 })
 
-it('counts for a folder what the list of all projects shows of it', async () => {
+it('counts as many projects for a data folder as the list of all projects shows', async () => {
   const { data: folders } = await service.call('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/list_enterprise_alias', {}, token)
   const { data: { list } } = await service.call('/lh-bidctr/uws/pe/inst/proj/all', { pageSize: 1000 }, token)
   const shown = folders.map(({ entId }) => list.filter(row => row.entId === entId).length)
@@ -98,7 +98,7 @@ it('counts for a folder what the list of all projects shows of it', async () => 
   expect(Math.max(...shown)).toBeGreaterThan(0)
 })
 
-it('keeps the name of a deleted folder, and creates a project only under an id given to its user', async () => {
+it('keeps the name of a deleted data folder in its projects, and creates a project only under an id given to its user', async () => {
   const row = async () => (await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)).data.list[0]
   const { entId, enterpriseAlias } = await row()
   await service.call('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/delete_enterprise_alias', { entId: entId! }, token)

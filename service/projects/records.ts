@@ -35,7 +35,7 @@ export interface Project extends Owner {
   secBudget: number | null
   cityCode: string
   tradeCenterCode?: string
-  /** Entered by hand; a notice knows its own page. */
+  /** Only for projects entered by hand: a notice has the address of its page itself. */
   bidNoticeSrcUrl: string
   bidFlowFile?: number
   /** What was handed in with each step. */

@@ -18,7 +18,7 @@ export function sectionsOf({ store }: Pick<Service, 'store'>, owner: { entId?: n
     .map(project => project.projSecId))
 }
 
-/** A personal bid that was archived before it was ever joined is as good as ended. */
+/** A personal project that was archived before its bid was ever put together counts as ended. */
 export function isBegun({ state, entId, attachments }: Stored<Project>): boolean {
   return state !== 'deleted' && state !== 'terminated' && (state !== 'archived' || !!entId || !!attachments[50])
 }

@@ -25,7 +25,7 @@ export function personalActor(call: SignedIn): Actor {
   return userAsActor(call, call.viewer.userId)
 }
 
-/** What the user is to that project, whichever edition it belongs to. */
+/** The user as an actor on a project, whichever edition it belongs to; nothing for a stranger. */
 export function actorOn(service: Service, project: Stored<Project>, userId: number): Actor | undefined {
   if (!project.entId) return project.userId === userId ? userAsActor(service, userId) : undefined
   const member = memberIn(service, project.entId, userId)

@@ -4,7 +4,7 @@ import type { Service } from '../../service'
 import type { LogEntry, Project } from '../records'
 import type { Actor } from './actor'
 
-/** Tells the project's followers what happened; in a company its operation log too. */
+/** Tells the project's followers what happened, and in a company writes it into the operation log, too. */
 export function journal(service: Service, actor: Actor, project: Stored<Project>, step: StepCode, opContent: string, comment?: string): void {
   tell(service, actor, project, step, opContent, comment)
   if (actor.entId) writeLog(service, actor.entId, actor.realName, 'BIDFLOW', `${opContent}「${project.projName}」`)

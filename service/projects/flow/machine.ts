@@ -38,7 +38,7 @@ interface Stamp {
 const draftOrManager: Right = (project, actor) => !!project.draft || manager(project, actor)
 const decider: Right = (project, actor) => steward(project, actor) || (project.step === 40 && handler(project, actor))
 
-/** The enterprise edition. */
+/** The rules of the enterprise edition. */
 const company = {
   remove: { from: ['collected'], who: draftOrManager, to: remove, says: '删除了招标项目' },
   putForward: { from: ['collected'], who: handler, to: propose, says: '提交了投标分析' },
@@ -70,7 +70,7 @@ const company = {
   terminate: { from: ['proposed', 'approved', 'running'], who: decider, to: terminate, says: '终止了投标项目' },
 } satisfies Record<string, Move>
 
-/** The personal edition: one step, and one who does everything. */
+/** The rules of the personal edition, with one step, and one person who does everything. */
 const personal = {
   remove: { from: ['collected'], who: handler, to: remove, says: '删除了招标项目' },
   chooseFolder: { from: ['collected'], who: handler, to: start, says: '选择了投标企业资料' },
@@ -134,7 +134,7 @@ function standsAt(project: Stored<Project>, place: Place): boolean {
   return project.state === place
 }
 
-/** A member's analysis stands as the project's first step. */
+/** A member's analysis becomes the project's first step. */
 function propose(_project: Stored<Project>, { userId, time }: Stamp): Partial<Project> {
   return { state: 'proposed', step: 10, steps: [{ code: 10, status: 10, executors: [userId], startTime: time }], draft: undefined }
 }
@@ -189,7 +189,7 @@ function submit(project: Stored<Project>, stamp: Stamp): Partial<Project> {
   return next({ ...project, ...sign(project) }, stamp)
 }
 
-/** A result that is still open is only kept. */
+/** Without a result, what was entered is kept, but the project isn't finished yet. */
 function conclude(project: Stored<Project>, stamp: Stamp): Partial<Project> {
   if (!project.opening?.stepBidWinStatus) return { steps: withStep(project, 80, { status: 10 }) }
   return { ...finishStep(project, stamp), state: 'finished', finishTime: stamp.time }

@@ -21,7 +21,7 @@ export interface FlowTemplateKind {
   off?: boolean
 }
 
-/** The same four for every company; each switches them for itself. */
+/** The same four for every company, which switches them on and off for itself. */
 export const flowTemplates: readonly FlowTemplateKind[] = [
   {
     tpltId: 1, tpltSnsId: 101, tpltName: '标准投标流程', tpltDesc: '从项目分析到开标的全部环节，适合大型项目',

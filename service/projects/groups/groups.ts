@@ -46,7 +46,7 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
     const { groupId, executors: former, tpltSnsId } = groupOf(call, actor, call.request.groupId)
     const group = call.store.bidGroups.patch(groupId, read(call, actor.entId, call.request))
     const isNew = ({ node, userId }: Executor) => !former.some(each => each.node === node && each.userId === userId)
-    // Where the group has got another flow, a step may only be missing there. Running projects that have it keep its executor.
+    // If the group has got another flow, a step may be missing just because that flow has none. Running projects that have the step keep its executor.
     const freed = group.tpltSnsId === tpltSnsId ? former.filter(({ node }) => !group.executors.some(each => each.node === node)) : []
     reassign(call, groupId, [...group.executors.filter(isNew), ...freed.map(({ node }) => ({ node }))])
     rename(call, group)
@@ -66,8 +66,8 @@ export const groups: Handlers<keyof GroupServices & `${string}/user_group/${stri
 type Executor = BidGroupRecord['executors'][number]
 
 /**
- * Running projects go on with whom an edit has newly named for a step, or with nobody named where it has taken the executor
- * away, also for one that is done: a reviewer may return it.
+ * After an edit of their group, running projects get the executors that were newly named for a step, or none where one was
+ * taken away, also for steps that are done: a reviewer may return these.
  */
 function reassign({ store, clock }: Service, groupId: number, changes: (Pick<Executor, 'node'> & Partial<Executor>)[]): void {
   const changeOf = (step: Step) => changes.find(({ node }) => node === stepKind(step.code).node)
@@ -145,7 +145,7 @@ function read(service: Service, entId: number, form: Incoming<BidGroupForm>): Gr
   }
 }
 
-/** People come as the company's id, "_" and their own. */
+/** Requests name people by the company's id, "_" and their own id. */
 function memberOfKey(service: Service, entId: number, key: unknown): number {
   return found(memberIn(service, entId, text(key).split('_').at(-1))?.userId, '所选人员已不在本企业，请重新选择')
 }

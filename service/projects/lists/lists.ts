@@ -18,7 +18,7 @@ type ListRequest = Incoming<RequestOf<keyof ProjectListServices>>
 type ListCall = SignedIn & { request: ListRequest }
 type SearchField = Exclude<keyof ListRequest, keyof Paging | 'listType' | 'currentNodeCode'>
 
-/** What a list asks for besides its tabs. */
+/** A condition of a list besides those of its tabs. */
 type Also = (entry: Entry, actor: Actor) => boolean
 
 const PAGE_SIZE = 10
@@ -103,7 +103,7 @@ function unjudgedFirst(entries: Entry[]): Entry[] {
   return sortBy(newest(entries), ({ state }) => state !== 'proposed' && state !== 'approved')
 }
 
-/** By when each was finished or stopped, or else has come, whatever its project's age. */
+/** The newest task first, by when it was finished or stopped, or else has come, whatever its project's age. */
 function newestTasks(entries: Entry[]): Entry[] {
   return newestFirst(entries, (entry) => {
     const { status, startTime, cameTime, finishTime } = entry.task ?? currentStep(entry) ?? {}
@@ -115,7 +115,7 @@ function pinnedFirst(entries: Entry[]): Entry[] {
   return newestTasks(entries).sort((a, b) => b.sortNum - a.sortNum)
 }
 
-/** The choice of steps leaves the audit out: it goes with the estimate. */
+/** In searches, the audit (30) counts as part of the estimate (20): it can't be chosen by itself. */
 function isAtStep(wanted: unknown): Also {
   return ({ step }) => equals(step === 30 ? 20 : step, wanted)
 }

@@ -48,7 +48,7 @@ export function projectRow(service: Service, actor: Actor, entry: Entry): Projec
     stepOpenBidFinishTime: entry.finishTime,
     stepBidWinStatus: opening?.stepBidWinStatus ?? undefined,
     stepBidWinStatusName: winStatusNames[opening?.stepBidWinStatus ?? 0],
-    // Wherever the client finds a 0, it asks whether the documents are signed.
+    // Wherever the client finds a 0 here, it asks its user whether the documents are signed.
     ...entry.state === 'running' && entry.step === 70 && step?.code === 70 && { stepOpenBidSignatureStatus: step.signed ? 1 : 0 },
   }
 }
