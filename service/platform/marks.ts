@@ -3,7 +3,7 @@ import type { Viewer } from '../accounts/tokens'
 import type { Service } from '../service'
 import type { Mark, MarkedThing } from './records'
 
-/** A call that may come from nobody. */
+/** A call from somebody who needn't be signed in. */
 export type Asking = Service & { viewer: Viewer | undefined }
 
 export const stars = marksOf('star')
@@ -27,7 +27,7 @@ function marksOf(kind: Mark['kind']) {
         .reverse()
     },
 
-    /** How many people have marked it. */
+    /** How many people have marked a thing. */
     count({ store }: Pick<Service, 'store'>, thing: MarkedThing, itemId: Id): number {
       return store.marks.filter(mark => mark.kind === kind && mark.thing === thing && mark.itemId === String(itemId)).length
     },

@@ -12,7 +12,7 @@ beforeAll(async () => {
 })
 afterAll(() => service.stop())
 
-it('pages the wallpapers and keeps whose stars are whose', async () => {
+it('lists wallpapers by pages, and keeps each user\'s stars apart', async () => {
   const page = (pageNum: number) => service.call('/lh-comp/pws/confctr/skin/list', { clientType: 1, status: 1, pageNum, pageSize: 15 }, other)
   const pages = await Promise.all([1, 2, 3, 4].map(page))
   expect(pages.map(({ data }) => [data.list.length, data.total])).toEqual([[15, 32], [15, 32], [2, 32], [0, 32]])
@@ -27,7 +27,7 @@ it('pages the wallpapers and keeps whose stars are whose', async () => {
   expect((await service.call('/lh-comp/uws/confctr/config', {}, other)).data).toMatchObject({ lockWp: { id: first.id } })
 })
 
-it('shows a taken-down headline only to who has starred or read it', async () => {
+it('shows a headline that was taken down only to users who have starred or read it', async () => {
   const list = '/lh-comp/pws/news/search/do_get_news_info_by_es'
   const marked = '/lh-comp/uws/persctr/myfoot/do_get_head_line_page'
   const star = '/lh-comp/uws/news/search/do_news_info_star_and_share'
@@ -43,7 +43,7 @@ it('shows a taken-down headline only to who has starred or read it', async () =>
   expect(await markedIds(1)).toContain(infoId)
 })
 
-it('counts a read, leaves a footprint and names the neighbours', async () => {
+it('counts each reading of a headline, remembers it for the reader, and names the headlines before and behind', async () => {
   const { data } = await service.call('/lh-comp/pws/news/search/do_get_news_info_by_es', { typeId: 8, sort: 1 })
   const [newest, middle, older] = data.list
   const { data: detail } = await service.call('/lh-comp/pws/news/search/do_official_news_info_detail', { infoId: middle.infoId }, other)
@@ -54,7 +54,7 @@ it('counts a read, leaves a footprint and names the neighbours', async () => {
   expect(footprints.data.list.map(row => row.infoId)).toEqual([middle.infoId])
 })
 
-it('finds products by root, category and text, and leaves withdrawn ones to their buyers', async () => {
+it('finds products by root category, category and text, and shows withdrawn ones to their buyers only', async () => {
   const list = async (request: object) => (await service.call('/lh-comp/uws/mdrs/prod/list', request, creator)).data
   const { data: { list: [root] } } = await service.call('/lh-comp/uws/mdrs/type/list', { typeId: 2000, structureType: 'tree' }, creator)
   const [group] = root.child!
@@ -68,7 +68,7 @@ it('finds products by root, category and text, and leaves withdrawn ones to thei
   expect(bought.list).toMatchObject([{ stepStatus: 2, ifPermissions: true, ifStar: true }])
 })
 
-it('hands an export file to who has a token for it and counts the download once', async () => {
+it('gives an export file only to somebody with a token for it, and counts the download once', async () => {
   const { data: { list: [file, another] } } = await service.call('/lh-comp/pws/mdrs/paid/file/list', { addrCode: [''], resFileType: 'txt' })
   const { data: { token } } = await service.call('/lh-comp/uws/mdrs/paid/get/token', { paidResId: file.paidResId }, other)
   const download = (paidResId: unknown, key: string) =>
@@ -110,7 +110,7 @@ it('sends no message of a kind that is switched off', async () => {
   expect(await unread()).toEqual([])
 })
 
-it.each([['0.9.9', 2], ['V1.0.0', 0], ['1.0.0', 0], ['1.0.10', 0]])('offers the version %s an update: %i', async (vsCode, updateStatus) => {
+it.each([['0.9.9', 2], ['V1.0.0', 0], ['1.0.0', 0], ['1.0.10', 0]])('answers a client of version %s with update status %i', async (vsCode, updateStatus) => {
   const response = await fetch(`${service.address}/lh-comp/pws/sysctr/appclt_vs/do_last_version_sync`, {
     method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ data: { vsCode } }),
   })

@@ -22,7 +22,7 @@ export interface SampleMark {
 export type MarkedThing = 'headline' | 'product' | 'wallpaper' | 'section' | 'enterprise' | 'centre'
 
 export interface Mark {
-  /** One for each combination of the four below. */
+  /** Made of the four fields below, so that each combination is there only once. */
   markId: string
   userId: number
   kind: 'star' | 'footprint' | 'follow'
@@ -78,7 +78,7 @@ export interface HeadlineRecord {
   infoImage: number[]
   infoPublishTime: DateTime
   infoPopularity: number
-  /** The province, of news. */
+  /** For news, the province that it is about. */
   regionCode?: string
   headContent: string
   reprinted: boolean

@@ -3,14 +3,14 @@ import dayjs from 'dayjs'
 import type { Day } from '@/contract/envelope'
 import type { CalendarDay } from '@/contract/platform/content'
 
-/** Off in each year, by its date, its lunar date or its solar term. */
+/** The days that are off each year, by their date, lunar date or solar term. */
 const offByLaw = new Map([
   ['01-01', '元旦'], ['05-01', '劳动节'], ['05-02', '劳动节'], ['10-01', '国庆节'], ['10-02', '国庆节'], ['10-03', '国庆节'],
   ['正月初一', '春节'], ['正月初二', '春节'], ['正月初三', '春节'], ['五月初五', '端午'], ['八月十五', '中秋'],
   ['清明', '清明'],
 ])
 
-/** What is special about the days of these months, in the years around now, however many the calendar asks for. */
+/** Holidays and Chinese dates for the days of these months: only for last year, this one and the next, however many are asked for. */
 export function calendarDays(now: number, firstMonth: string, lastMonth: string): Record<Day, CalendarDay> {
   const year = dayjs(now).year()
   const first = later(`${firstMonth}-01`, `${year - 1}-01-01`)
@@ -32,7 +32,7 @@ function holidayOf(date: Day, term: string): Pick<CalendarDay, 'holidayName' | '
   return holidayName ? { holidayName, holidayType: 1 } : { holidayName: '' }
 }
 
-/** Which weekends a year exchanges for days off is announced shortly before it, and the package has them later still. */
+/** Whether the package knows which weekends are worked on for days off: this is announced only shortly before the year begins. */
 function isAnnounced(year: string): boolean {
   return days.getDayDetail(`${year}-01-01`).name.includes(',')
 }

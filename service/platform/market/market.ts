@@ -92,7 +92,7 @@ function categoriesOf(staff: Stored<MarketPerson>[]): StaffCategory[] {
   return [...new Map(staff.map(person => [person.categoryPath, person.category]))].map(([path, type]) => ({ path, type }))
 }
 
-/** With whom the company won how often and how much, counted from the award notices. */
+/** How often and how much the company has won with each partner, by the award notices. */
 function partnersOf(service: Service, winner: unknown, partner: (award: Award) => string) {
   const company = companyNamed(service.store, winner)
   const partners = new Map<string, { name: string, count: number, amount: number }>()

@@ -37,7 +37,7 @@ export const exportFiles: Handlers<keyof ExportServices> = {
   },
 }
 
-/** The token may be used again until it ends, as paused downloads do; the first use counts. */
+/** A download's token may be used again until it ends, since paused downloads do so. Only the first use is counted. */
 export function exportRoutes(server: FastifyInstance, { store, files, clock, transaction }: Service) {
   server.get<{ Querystring: { paidResId?: string, token?: string } }>('/lh-comp/pws/mdrs/paid/down/file', async (request, reply) => {
     const { paidResId, token = '' } = request.query

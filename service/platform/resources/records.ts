@@ -48,7 +48,7 @@ type DescribedExport = Pick<ExportFile,
 export interface ExportRecord extends DescribedExport {
   paidResId: number
   regionCode: string
-  /** Its first day. */
+  /** The month's first day. */
   month: Day
   type: ExportFileType
   fileId: number

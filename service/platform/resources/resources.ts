@@ -89,7 +89,7 @@ function offered(store: Service['store'], prodName: unknown): Stored<ProductReco
   return newestFirst(store.products.filter(product => !product.withdrawn && contains(product.prodName, prodName)), product => product.createTime)
 }
 
-/** The caller's starred or visited products of a root, withdrawn ones too. */
+/** The caller's starred or visited products below a root category, withdrawn ones too. */
 function markedProducts(call: SignedIn, marks: typeof stars, typeId: unknown): Stored<ProductRecord>[] {
   return marks.items(call, 'product')
     .flatMap(prodId => call.store.products.get(prodId) ?? [])
