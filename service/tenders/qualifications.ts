@@ -8,7 +8,7 @@ import { dictionary, dictionaryName } from '../platform/reference/dictionaries'
  */
 
 interface CompanyLevel extends QualificationLevel {
-  /** Where it belongs in "buildCpnyQualifType". */
+  /** Its place in the dictionary "buildCpnyQualifType". */
   path: string
 }
 

@@ -36,7 +36,7 @@ export interface TenderSection {
 export interface TenderNotice {
   noticeId: number
   noticeType: NoticeType
-  /** A notice that lies ahead does not exist yet. */
+  /** Until that time, the notice counts as not there. */
   noticeTime: DateTime
   dataMtime: DateTime
   html: string
@@ -45,7 +45,7 @@ export interface TenderNotice {
   fileIds: number[]
 }
 
-/** Qualification levels of one kind, of which the tender asks for each. */
+/** Qualification levels of one kind that the tender asks for. */
 export interface Requirement {
   qualifTypeName: string
   levels: { infCode: string, name: string }[]
@@ -81,7 +81,7 @@ export interface MarketEnterprise {
 export interface Robot {
   userId: number
   rule: RobotRule
-  /** A rule has been saved. */
+  /** Whether a rule has been saved. */
   configured: boolean
   pausedAt: DateTime
 }

@@ -11,7 +11,7 @@ let reader: string
 let other: string
 const secIds: Record<string, number> = {}
 
-/** Notices by the days since their publication. */
+/** Adds a tender with its notices, each with the days since its publication. */
 function putSection(projName: string, facts: Partial<TenderSection>, notices: [NoticeType, number, Partial<TenderNotice>?][]) {
   const { store, clock, nextId } = service.service
   secIds[projName] = nextId()
@@ -48,8 +48,8 @@ const found = async (request: NoticeSearch) => {
 }
 
 it.each<[string, NoticeSearch, string[]]>([
-  ['nothing: all that is published, newest first', {}, ['溪源中学 11', '溪源小学 5', '溪源小学 3', '北溪 防洪堤 3', '溪源中学 3']],
-  ['a kind', { noticeTypeList: [5] }, ['溪源小学 5']],
+  ['nothing, which finds all that are published, newest first', {}, ['溪源中学 11', '溪源小学 5', '溪源小学 3', '北溪 防洪堤 3', '溪源中学 3']],
+  ['their kind', { noticeTypeList: [5] }, ['溪源小学 5']],
   ['a province', { noticeTypeList: [3], bidOpenAddrRegionCodeList: ['350000'] }, ['溪源小学 3', '北溪 防洪堤 3']],
   ['a province with one of its cities', { noticeTypeList: [3], bidOpenAddrRegionCodeList: ['350000', '350200'] }, ['北溪 防洪堤 3']],
   ['project classes', { projTypeList: ['104', '105'] }, ['北溪 防洪堤 3']],
@@ -59,18 +59,18 @@ it.each<[string, NoticeSearch, string[]]>([
   ['an opening ahead', { bidOpenTimeStart: '2000-01-01 00:00:00' }, ['北溪 防洪堤 3']],
   ['a centre', { tradeCenterCode: 'H', noticeTypeList: [3] }, ['溪源中学 3']],
   ['a winner', { entId: 7, noticeTypeList: [11] }, ['溪源中学 11']],
-  ['an exact title', { projName: '溪 防洪' }, ['北溪 防洪堤 3']],
-  ['the words in another order, exactly', { projName: '防洪堤 北溪' }, []],
-  ['the words in another order, loosely', { projName: '防洪堤 北溪', searchType: '2' }, ['北溪 防洪堤 3']],
-  ['a word of the text, in titles', { projName: '护坡' }, []],
-  ['a word of the text, in full', { projName: '护坡', searchScope: '2' }, ['北溪 防洪堤 3']],
-  ['other widths and cases', { projName: '护坡(Epc),长<３００', searchScope: '2' }, ['北溪 防洪堤 3']],
-  ['a tag of the markup', { projName: 'b', searchScope: '2' }, []],
-])('finds notices by %s', async (_what, request, expected) => {
+  ['a piece of their title', { projName: '溪 防洪' }, ['北溪 防洪堤 3']],
+  ['words of their title in another order, which finds none in an exact search', { projName: '防洪堤 北溪' }, []],
+  ['words of their title in another order, which finds them in a loose search', { projName: '防洪堤 北溪', searchType: '2' }, ['北溪 防洪堤 3']],
+  ['a word of their text, which finds none in a search of titles', { projName: '护坡' }, []],
+  ['a word of their text, which finds them in a search of all text', { projName: '护坡', searchScope: '2' }, ['北溪 防洪堤 3']],
+  ['words in other widths and cases', { projName: '护坡(Epc),长<３００', searchScope: '2' }, ['北溪 防洪堤 3']],
+  ['the name of an HTML tag, which finds none', { projName: 'b', searchScope: '2' }, []],
+])('searches notices by %s', async (_what, request, expected) => {
   expect(await found(request)).toEqual(expected)
 })
 
-it('keeps stars and footprints by kind, each for its user', async () => {
+it('keeps stars and footprints by the kind of notice, for each user alone', async () => {
   const star = '/lh-bidctr/uws/proj/extend/star'
   const own = async (request: OwnNoticeSearch, token = reader) =>
     (await service.call('/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min', request, token)).data.list.map(row => row.projName)
@@ -98,20 +98,20 @@ it('keeps stars and footprints by kind, each for its user', async () => {
 })
 
 it.each<[string, Partial<RobotRule>, string[]]>([
-  ['without wishes everything', {}, ['溪源中学', '溪源小学', '北溪 防洪堤']],
+  ['no wishes, which collects all', {}, ['溪源中学', '溪源小学', '北溪 防洪堤']],
   ['any keyword, in titles', { projKeywordsList: ['小学', '防洪', '护坡'] }, ['溪源小学', '北溪 防洪堤']],
   ['a keyword in the text', { projKeywordsList: ['护坡'], searchScope: 1 }, ['北溪 防洪堤']],
   ['a keyword in other widths and cases', { projKeywordsList: ['小区', '护坡(epc'], searchScope: 1 }, ['北溪 防洪堤']],
   ['words in any order', { projKeywordsList: ['防洪堤 北溪'], ifLike: 1 }, ['北溪 防洪堤']],
-  ['awards', { bidFlowStepStatus: [5] }, ['溪源中学']],
+  ['their kind: awards only', { bidFlowStepStatus: [5] }, ['溪源中学']],
   ['cities', { projCityList: ['350100', '330100'] }, ['溪源中学', '溪源小学']],
   ['centres', { projCenterList: ['H'] }, ['溪源中学']],
   ['classes', { projTypeList: ['104'] }, ['北溪 防洪堤']],
   ['any qualification', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }] }, ['溪源小学']],
-  ['a higher level than the tender asks for', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1101' }] }, ['溪源小学']],
-  ['a lower one', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1103' }] }, []],
-  ['all qualifications', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }], qualifTypeFlag: 2 }, []],
-])('lets the robot collect by %s', async (_what, rule, expected) => {
+  ['a higher qualification than the tender asks for', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1101' }] }, ['溪源小学']],
+  ['a lower qualification than the tender asks for, which collects none', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1103' }] }, []],
+  ['qualifications that must all fit, which collects none with only one', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }], qualifTypeFlag: 2 }, []],
+])('has the robot collect notices by its rule: %s', async (_what, rule, expected) => {
   const edit = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit'
   await service.call(edit, { subscribeCfg: { ifStop: 2, searchScope: 2, ifLike: 2, ...rule }, subscribeRule: {} }, reader)
   const { data } = await service.call('/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min', { ifMatchRule: true }, reader)
