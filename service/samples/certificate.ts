@@ -21,7 +21,7 @@ function draw(name: string, sentence: string, facts: Facts, signature: string, [
     + `<g transform="translate(${width - 152} ${height - 160})"><text x="-60" y="2" fill="#222">${signature}</text><g fill="#d2584f" text-anchor="middle"><circle r="64" fill="none" stroke="#d2584f" stroke-width="4"/>`
     + '<text y="12" font-size="38">★</text><text y="42" font-size="15">样本</text></g></g></g></svg>'
 
-  /** Eight wide and at a multiple of it, as a JPEG divides pictures: any other line makes filled documents much larger. */
+  /** Its lines are 8 pixels wide and stand at multiples of 8, as a JPEG divides pictures: others would make filled documents much larger. */
   function frame(at: number, fill: string): string {
     const [right, bottom] = [width, height].map(side => Math.ceil(side / 8) * 8 - at)
     return `<path fill="${fill}" fill-rule="evenodd" d="M${at} ${at}H${right}V${bottom}H${at}ZM${at + 8} ${at + 8}H${right - 8}V${bottom - 8}H${at + 8}Z"/>`

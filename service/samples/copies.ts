@@ -5,8 +5,8 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { startServer } from '../server'
 
 /**
- * Puts sample data into a test's folder. Whoever asks first in a run makes it, in a folder that all share; and anew after
- * midnight, when what it has for today is over. Stored files never change, so they are linked.
+ * Puts sample data into a test's folder. The first test of a run makes it, in a folder that all share, and the first one after
+ * midnight makes it anew, since what it has for today is over then. Stored files never change, so they are linked.
  */
 export async function copySamples(shared: string, folder: string): Promise<void> {
   const ready = join(shared, dayjs().format('YYYY-MM-DD'))

@@ -40,15 +40,15 @@ const sources = {
 
 export type SampleSource = keyof typeof sources
 
-/** All give the id of a stored file. */
+/** Makes the files of the samples. Each function gives the id of a stored file. */
 export interface SampleFiles {
-  /** A copy under that name, the suffix left out; the same copy for the same name. */
+  /** The sample itself, or its copy under a name, which is given without suffix. The same name gives the same copy. */
   file: (source: SampleSource, name?: string) => number
   /** The identity card of a sample person, counted from 0. */
   idCard: (person: number) => number
-  /** Its name is the file's, too. */
+  /** The certificate's name becomes the file's, too. */
   certificate: (...words: Parameters<typeof drawCertificate>) => number
-  /** Any other paper of a company. */
+  /** A paper of a company that is no certificate. */
   paper: (company: string, name: string) => number
   pdf: (name: string, title: string, paragraphs: readonly string[]) => number
 }
@@ -62,10 +62,10 @@ export function sampleFiles({ files }: Service): SampleFiles {
   }
   const file = (source: SampleSource, name?: string): number => {
     const own = once(source, () => files.add(source === 'stream' ? playlist() : readSample(source), basename(sources[source])))
-    // As a copy the content is there only once, whatever its names.
+    // Copies share the content, which is thus on the disk only once.
     return name ? once(`${source}/${name}`, () => files.copy(own, {}, name + extname(sources[source]))) : own
   }
-  // A playlist names its film by the address that this has here.
+  // The playlist has to name its film by the film's address in this service.
   const playlist = () =>
     Buffer.from(readSample('stream').toString().replaceAll(basename(sources.streamed), files.show(file('streamed')).urlPath))
   return {

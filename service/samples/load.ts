@@ -11,7 +11,7 @@ import { sampleProjects } from './projects/projects'
 import type { Samples } from './samples'
 import { sampleTenders } from './tenders/tenders'
 
-/** Fills the store, once. */
+/** Loads all sample data, once. */
 export async function loadSamples(service: Service, gateway: Gateway): Promise<void> {
   const { store, clock, transaction } = service
   if (store.samples.size) return

@@ -1,6 +1,6 @@
 import { chunk } from 'lodash-es'
 
-/** In points; a line holds so many full-width characters. */
+/** The size and the distance of lines in points, the full-width characters in a line, and the lines on a page. */
 const [SIZE, LEADING, LINE, LINES] = [12, 22, 39, 32]
 
 /** A plain PDF. It brings no font along: every reader has one for Chinese. */

@@ -5,7 +5,7 @@ import type { Company, Member } from '../companies/records'
 import type { Stored } from '../engine/database'
 import type { Service } from '../service'
 
-/** The sample accounts that are worth knowing, by what they are for. All have the sample password but one. */
+/** The sample accounts that are worth knowing, by what they are for. All have the sample password, but for one that has none. */
 export const sampleAccounts = {
   creator: { mobile: '13800000001', name: '周以宁', purpose: '鹿溪建工的创建者：每个投标环节都有待办，各类列表都有多页；个人版另有三份企业资料和自己的项目' },
   administrator: { mobile: '13800000011', name: '林若澄', purpose: '鹿溪建工的超级管理员，项目管理员：负责决策，带房建项目投标组' },

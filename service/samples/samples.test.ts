@@ -110,7 +110,7 @@ it('lets one person take a collected project through all eight steps', async () 
   expect((await ask(`${flow}/inst_mgr/open_bid/list`, { listType: 3 })).list[0]).toMatchObject({ instId, stepBidWinStatusName: '已中标' })
 })
 
-it('names no author and no time in the templates, by which platforms would take bids for those of one hand', async () => {
+it('names no author and no time in the templates: where these are the same, tender platforms take bids for the work of one hand', async () => {
   const { store, files } = service.service
   const templates = new Set(store.documentTemplates.all().flatMap(template => template.files))
   const facts = await Promise.all(Array.from(templates, async fileId => (await readWord(await files.read(fileId), '')).get('docProps/core.xml')))

@@ -38,7 +38,7 @@ export const achievements: { buildBidType: number, images: Paper[], works: Work[
   },
 ]
 
-/** For whom such works are built in that city. */
+/** The client for whom a project of this name is built in this city. */
 export function clientOf(city: string, projName: string): Pick<Achievement, 'buildCompanyName' | 'buildCompanyLineName' | 'buildCompanyPhone'> {
   const { ownerName, ownerLinkName, ownerLinkPhone } = tenderUnit(`${city}${projName}`)
   return { buildCompanyName: ownerName, buildCompanyLineName: ownerLinkName, buildCompanyPhone: ownerLinkPhone }

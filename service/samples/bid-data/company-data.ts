@@ -13,7 +13,7 @@ import { identityNumber, samplePersons, type SamplePerson } from './persons'
 export async function sampleCompanyData(samples: Samples) {
   const { clock, store, files, file, idCard } = samples
   const viewer = sampleViewer(samples, 'specialist')
-  // Each entry takes its minutes.
+  // Each record is entered some minutes after the one before.
   const act: Samples['act'] = (path, request) => {
     clock.set(clock.now() + 4 * 60_000)
     return samples.act(path, request, viewer)

@@ -54,7 +54,7 @@ function fillFolder(samples: Samples, { entId, enterpriseAlias }: DataFolder, al
       table.put({ id, entId, data: change(row.data) })
     }
   }
-  /** Papers like those, of the folder's company. */
+  /** Papers with the names of the given ones, but of the folder's company. */
   const own = (fileIds: readonly number[] = []) => fileIds.map(fileId => paper(enterpriseAlias, parse(store.files.get(fileId)!.fileName).name))
   copy(store.persons, (data) => {
     const number = store.persons.size

@@ -36,7 +36,7 @@ export function identityNumber({ birthday, sex }: Pick<SamplePerson, 'birthday' 
   return digits + '10X98765432'[weights.reduce((sum, weight, place) => sum + weight * Number(digits[place]), 0) % 11]
 }
 
-/** Every duty that heads a project, and every kind of staff. */
+/** People for every duty that heads a project, and for every kind of staff. */
 export const samplePersons: SamplePerson[] = [
   {
     refCtfType: 'third', fullName: '周以宁', sex: 1, duty: '1', birthday: '19760418', hasLegal: 1, userStatus: 1,

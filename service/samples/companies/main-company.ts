@@ -55,7 +55,7 @@ const people: [string, string, string, string, Roles][] = [
   ['31', '蒋雨桐', '总经理办公室', '行政专员', plain],
 ]
 
-/** Added by number, and never signed in. */
+/** People who were added by phone number and have never signed in. */
 const expected: [string, string, string, 4 | 5][] = [
   ['41', '蔡明远', '技术标组', 4],
   ['42', '贾思齐', '造价部', 5],

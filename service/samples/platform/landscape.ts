@@ -45,7 +45,7 @@ function ridge(width: number, level: number, swing: number, phase: number): stri
   return `M0 ${Math.round(at(0))}C${curves.join(' ')}`
 }
 
-/** Each stands on the origin, is about 300 high, and has feet that the hills before it hide. */
+/** Each drawing stands on the origin, is about 300 high, and has feet that the hills before it hide. */
 const drawings: Record<Scene, (colour: string) => string> = {
   crane: colour => `<g fill="none" stroke="${colour}" stroke-width="5"><path d="M0 120V-300h16V120M0-270l16 18-16 18 16 18-16 18 16 18-16 18 16 18-16 18 16 18-16 18 16 18-16 18M-80-296h280M8-330l-88 34M8-330l192 34M8-330v34M160-296v80"/></g><path d="M-80-296h26v24h-26ZM148-216h24v14h-24ZM60-190h96V120H60ZM170-130h70V120h-70ZM-120-90h76V120h-76Z" fill="${colour}"/>`,
   bridge: colour => `<path d="M-900 10h1800v14h-1800ZM-150-210h14V120h-14ZM136-210h14V120h-14Z" fill="${colour}"/><g stroke="${colour}" stroke-width="3">${[-143, 143].flatMap(pylon => [1, 2, 3, 4, 5].flatMap(rope => [-1, 1].map(side => `<path d="M${pylon} ${-210 + rope * 12}L${pylon + side * (150 - rope * 24)} 10"/>`))).join('')}</g>`,

@@ -14,7 +14,7 @@ import type { Samples } from '../samples'
 
 const edit = '/proj_bid_flow/inst_mgr/doc_build'
 
-/** Chooses what the project's bid offers. */
+/** Chooses the people, papers and figures for the project's bid. */
 export async function chooseData({ act, store, clock }: Samples, viewer: Viewer, instId: Id): Promise<void> {
   const project = store.projects.get(instId)!
   const paths = `/lh-bidctr/uws${project.entId ? '' : '/pe'}${edit}` as const
@@ -61,14 +61,14 @@ function finishPart(samples: Samples, actor: Actor, split: Stored<SplitDocument>
   samples.store.splitDocuments.patch(split.id, { docStatus: 1 })
 }
 
-/** Takes the template for such works in place of the general one. */
+/** Takes the template for buildings or for roads and the like, by the project's name, in place of the general one. */
 export async function chooseTemplate({ act, store }: Samples, viewer: Viewer, instId: Id): Promise<void> {
   const housing = /学|院|楼|厂房|中心/.test(store.projects.get(instId)!.projName)
   const { tpltId } = store.documentTemplates.find(({ tpltName }) => tpltName.startsWith(housing ? '房屋建筑' : '市政公用'))!
   await act(`/lh-bidctr/uws${edit}/doc_tplt_change`, { instId, docTpltId: tpltId }, viewer)
 }
 
-/** Who and what the bid offers; budgets differ, and so do the choices. */
+/** The people, papers and figures for a bid. They depend on the project's budget, so that bids differ. */
 function fillData({ store, clock }: Pick<Samples, 'store' | 'clock'>, bidder: number, budget: number): FillData {
   const own = <Data extends object>(table: Table<Owned<Data>>) => table.filter(row => row.entId === bidder)
   const some = (rows: { id: number }[], count: number) => rows.map(({ id }) => id).slice(budget % Math.max(1, rows.length - count), Infinity).slice(0, count)

@@ -3,7 +3,7 @@ import type { Competitor, CostFees } from '@/contract/projects/steps'
 import type { Samples } from '../samples'
 import type { Begun } from './sources'
 
-/** In 万元, where the tender unit keeps its budget to itself. */
+/** The budget in 万元 that is assumed where the tender unit keeps its own to itself. */
 const UNKNOWN = 900
 
 /** The report on a project, as its analyst attaches it. */

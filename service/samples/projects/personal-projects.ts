@@ -25,7 +25,7 @@ const projects: [SampleAccount, [Source, Turn][]][] = [
   ]],
 ]
 
-/** In the personal edition each works on projects alone, with the records of the own data folders. */
+/** In the personal edition, each user works alone, with the records of their own data folders. */
 export async function samplePersonalProjects(samples: Samples) {
   for (const [who, own] of projects) {
     await work(samples, who, own)
@@ -52,7 +52,7 @@ async function work(samples: Samples, who: SampleAccount, own: [Source, Turn][])
       continue
     }
     if (turn === 'orphaned') {
-      // Its data folder has been deleted since.
+      // A project whose data folder was deleted.
       await act(`${records}/add_enterprise_alias`, { enterpriseAlias: '南昌洪崖消防工程有限公司' }, viewer)
       const { entId } = store.dataFolders.all().at(-1)!
       await act(`${paths}/inst_start/update/inst/ent`, { instId, entId }, viewer)

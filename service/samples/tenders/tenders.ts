@@ -15,7 +15,7 @@ export function sampleTenders(samples: Samples) {
   sampleRobot(samples)
 }
 
-/** So many stars and footprints of each kind, one of them taken down since. */
+/** Gives an account `count` stars and footprints on notices of each kind, one of them on a notice that was taken down since. */
 function sampleMarks(samples: Samples, who: SampleAccount, count: number) {
   const { store, clock } = samples
   const caller = { ...samples, viewer: sampleViewer(samples, who) }
@@ -31,7 +31,7 @@ function sampleMarks(samples: Samples, who: SampleAccount, count: number) {
   for (const [regionCode] of cities.slice(0, count)) follows.add(caller, 'centre', centreCode(regionCode))
 }
 
-/** The company's creator lets a robot collect; nobody else has set one up. */
+/** The company's creator lets a robot collect notices; nobody else has set one up. */
 function sampleRobot(samples: Samples) {
   samples.store.robots.put({
     userId: sampleViewer(samples, 'creator').userId,
