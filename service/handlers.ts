@@ -8,7 +8,7 @@ import { platformHandlers } from './platform/handlers'
 import { projectHandlers } from './projects/handlers'
 import { tenderHandlers } from './tenders/handlers'
 
-/** A path that the client can call and nobody answers does not compile. */
+/** If a path that the client can call is missing here, this does not compile. */
 export const handlers: Handlers<ServicePath> = {
   ...accountHandlers,
   ...companyHandlers,

@@ -66,7 +66,7 @@ export async function startServer({ folder, port, samples = true, settings }: Op
   }
 }
 
-/** The interface is loaded from files or another port, so the browser asks first. */
+/** The interface is loaded from files or another port, so the browser asks for permission first. */
 function allowOtherOrigins(server: FastifyInstance) {
   server.addHook('onRequest', async (request, reply) => {
     if (request.url.startsWith('/stand-in/')) return

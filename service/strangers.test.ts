@@ -13,7 +13,7 @@ beforeAll(async () => {
 })
 afterAll(() => service.stop())
 
-it('neither shows nor changes what belongs to another company or user, by any id', async () => {
+it('neither shows nor changes records of another company or user, whatever ids are sent', async () => {
   const rival = await rivalToken()
   const { store, nextId, transaction } = service.service
   const { entId } = mainCompany(service.service)

@@ -18,7 +18,7 @@ const search = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_notice_query_min
 const own = '/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min'
 const centres = '/lh-bidctr/pws/trade_center/list/recommend'
 
-/** Starts of the built service, its lists over many notices, and a crowd that asks all at once. */
+/** Measures how fast the built service starts, lists many notices, and answers a crowd that asks all at once. */
 export async function bench() {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-bench-'))
   try {
@@ -41,7 +41,7 @@ export async function bench() {
 
 type Client = Awaited<ReturnType<typeof start>>
 
-/** Repeats the sample sections until there are enough notices. */
+/** Copies the sample tenders until there are enough notices. */
 async function fill(folder: string) {
   const { store, transaction, nextId, close } = await openService(folder, () => '')
   const samples = store.sections.all()

@@ -5,13 +5,13 @@ export interface NextAnswer {
   code?: number
   message?: string
   data?: unknown
-  /** In milliseconds; `true` until it is released. */
+  /** How many milliseconds the answer is held back; `true`: until it is released. */
   hold?: number | true
   /** For how many answers this counts: 1 unless told otherwise; 0 takes it back. */
   times?: number
 }
 
-/** What the next answers of some paths are to be instead. A path that ends in "/" stands for all below it. */
+/** Answers that were ordered in place of a path's next ones. A path that ends in "/" stands for all below it. */
 export class NextAnswers {
   private readonly ordered = new Map<string, NextAnswer>()
   private held: { path: string, release: () => void }[] = []
@@ -21,7 +21,7 @@ export class NextAnswers {
     else this.ordered.set(path, next)
   }
 
-  /** With a code or data of its own the request isn't carried out; one that is only held back is. */
+  /** If the ordered answer has a code or data, the request isn't carried out. If the true answer is only held back, it is. */
   async give(path: string, answer: () => Promise<Answer>): Promise<Answer> {
     const { code, message, data, hold } = this.take(path) ?? {}
     // It may be released while the request is still being carried out.

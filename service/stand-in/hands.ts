@@ -58,7 +58,7 @@ export function hands(server: FastifyInstance, service: Service) {
     return {}
   }))
 
-  /** `sign` stands in the picture that binds an account. */
+  /** `sign` comes from the QR code that binds an account. */
   server.post<{ Body: { openId?: string, sign?: string } }>('/wechat/bind', ({ body }) => transaction(() => {
     const wxOpenId = required(body.openId, '微信身份', 100)
     const shown = store.codes.get(body.sign)

@@ -14,8 +14,8 @@ import { hands } from './hands'
 const pages = join(import.meta.dirname, '../../service/stand-in/pages')
 
 /**
- * The hands outside the client: what a phone, a mailbox, an app or a reviewer would do. Only a page of this
- * address may ask, told by the headers that a browser adds by itself. Any site can give this address a name of its own.
+ * The hands outside the client: what a phone, a mailbox, an app or a reviewer would do. Only pages of this
+ * address may ask, by the headers that a browser adds itself. The host's name is checked, too, since any site can have its own name lead here.
  */
 export function standInRoutes(server: FastifyInstance, service: Service, answers: NextAnswers) {
   server.register(async (inner) => {
@@ -70,7 +70,7 @@ export function webPages(server: FastifyInstance, service: Service) {
   server.get('/test_web/usrctr/wxweb_login/wxweb_login_fedback.html', (_request, reply) => reply.type('text/html').send(''))
 }
 
-/** Large enough to be stopped on its way. */
+/** The size of a download that is large enough to be stopped on its way. */
 const LARGE = 500 * 1024 * 1024
 
 function zeros(size: number): Readable {
