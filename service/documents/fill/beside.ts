@@ -1,16 +1,16 @@
 import { officeMarkup, xml, type XmlNode, type XmlTextNode } from 'easy-template-x'
 import { sectionOf, sightsIn } from './nodes'
 
-/** A paragraph at the beginning or the end of a list that isn't part of it. */
+/** The paragraph of a list's opening or closing placeholder, if it isn't part of the list. */
 export interface Beside {
   paragraph: XmlNode
-  /** Seals and text boxes between the list and its code. */
+  /** Its seals and text boxes that stand between the placeholder and the list. */
   boxes: XmlNode[]
 }
 
 /**
- * What stands before a list's opening code, or behind its closing one, isn't part of the list where the code ends or begins its paragraph, unless only a
- * record can fill it.
+ * A list's opening placeholder at the end of a paragraph, or its closing one at the beginning, isn't part of the list, and neither are the words beside it,
+ * unless only a record can fill these.
  */
 export function besideOf(code: XmlTextNode, isOpening: boolean, isOfRecord: (name: string) => boolean): Beside | undefined {
   const paragraph = officeMarkup.query.containingParagraphNode(code)
@@ -23,7 +23,7 @@ export function besideOf(code: XmlTextNode, isOpening: boolean, isOfRecord: (nam
   return { paragraph, boxes }
 }
 
-/** Whether a picture or text box stands anywhere on the page, whatever its place among the words is. */
+/** Whether a picture or text box has a place of its own on the page, wherever it stands among the words. */
 function isAnchored(sight: XmlNode): boolean {
   return /<wp:anchor[ >]|position:absolute/.test(xml.parser.serializeNode(sight))
 }

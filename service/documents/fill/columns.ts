@@ -3,13 +3,13 @@ import { sortBy, sum, sumBy } from 'lodash-es'
 import { copyOf, find, replace } from './nodes'
 import { cellsOf, rowsOf, spanOf, startOf } from './place'
 
-/** The room between the usual margins, in twentieths of a point. */
+/** The room between a page's usual margins, in twentieths of a point. */
 const PAGE_WIDTH = 8306
 
-/** On both sides of a cell's words. */
+/** The room on both sides of a cell's words together. */
 const CELL_MARGINS = 240
 
-/** Gives the cells of a column the same edges. In rows drawn by hand these may differ a little, and with each record the figures would stand further away from those above. */
+/** Gives the cells of a column the same edges. In tables drawn by hand these may differ a little, and with each further column the figures would stand further away from those above. */
 export function align(cells: readonly XmlNode[]): void {
   const [start, end] = [startOf(cells[0]), startOf(cells[0]) + spanOf(cells[0])]
   for (const cell of cells) {
@@ -30,12 +30,12 @@ function setSpan(cell: XmlNode, span: number): void {
   xml.modify.insertAfter(xml.create.generalNode('w:gridSpan', { attributes: { 'w:val': String(span) } }), width)
 }
 
-/** Puts what a list has made of a column's cells in their place. */
+/** Replaces a column's cells by those that a list has made of them. */
 export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNode[][]): void {
   const table = officeMarkup.query.containingTableNode(cells[0])
   for (const row of rowsOf(table)) {
     if (cellsOf(row).some(cell => cells.includes(cell))) continue
-    // A title goes over all columns.
+    // A title above the repeated column goes over all its copies.
     const title = cellsOf(row).findLast(cell => startOf(cell) <= startOf(cells[0]))
     const span = title && find(title, 'w:tcPr', 'w:gridSpan')
     if (span) span.attributes!['w:val'] = String(spanOf(title) + (columns.length - 1) * spanOf(cells[0]))
@@ -45,7 +45,7 @@ export function putSideBySide(cells: readonly XmlNode[], columns: readonly XmlNo
   shareWidth(table, repeated, columns.length)
 }
 
-/** Office programs leave out the cells for which a table's grid has no column. Where the page has no room for all of them, the widest become narrower. */
+/** Adds the new columns to a table's grid: office programs leave out cells that have none there. Where the page has no room for all, the widest become narrower. */
 function shareWidth(table: XmlNode, repeated: readonly XmlNode[], times: number): void {
   if (!repeated.length) return
   const former = sumBy(gridOf(table), widthOf)
@@ -62,14 +62,14 @@ function shareWidth(table: XmlNode, repeated: readonly XmlNode[], times: number)
   }
 }
 
-/** What no column may exceed for all to have room. Narrow ones, which name the lines, stay as they are. */
+/** The width that no column may exceed, so that all have room. Narrower ones, which mostly name the rows, keep theirs. */
 function widestOf(widths: readonly number[], room: number): number {
   const rising = sortBy(widths)
   const shares = rising.map((_, index) => (room - sum(rising.slice(0, index))) / (rising.length - index))
   return Math.floor(shares.find((share, index) => rising[index] > share) ?? room)
 }
 
-/** How wide the text of a cell may be. A width that is no length by itself stands in the table's grid. Cells that go by their content grow with it, until the page is full. */
+/** How wide the text of a cell may be. If the cell itself names no length, the table's grid does. Cells that go by their content grow with it, until the page is full. */
 export function roomInCell(cell: XmlNode, page: number): number {
   const table = officeMarkup.query.containingTableNode(cell)
   const around = officeMarkup.query.containingTableCellNode(table)

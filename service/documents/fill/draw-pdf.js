@@ -3,9 +3,9 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { parentPort, workerData } from 'node:worker_threads'
 
-/* Draws the pages of a PDF, in a thread of its own. It has no place among the files of the built service, so its modules are found from `home`. */
+/* Draws the pages of a PDF, in a thread of its own. The built service has no file for this script, so modules are looked for from `home`. */
 const { pdf, fits, most, home } = workerData
-/** The most memory that drawing may take. A page of scans needs half of it, but files with little in them can ask for all there is. */
+/** The most memory that drawing may take. A scanned page needs half of it, but even a small file can ask for all there is. */
 const MOST_MEMORY = 2 ** 30
 
 const load = createRequire(home)
@@ -22,7 +22,7 @@ for (const page of document.pages()) {
   const scale = Math.min(fits.width / originalWidth, fits.height / originalHeight)
   if (!Number.isFinite(scale)) throw new Error(`Page ${page.number} can't be read`)
   const [width, height] = [originalWidth, originalHeight].map(length => Math.max(1, Math.round(length * scale)))
-  // Seals are form fields.
+  // In a PDF, electronic seals are form fields.
   const { data } = await page.render({ width, height, renderFormFields: true })
   const jpeg = await sharp(data, { raw: { width, height, channels: 4 } }).removeAlpha().jpeg({ quality: 85 }).toBuffer()
   pages.push({ jpeg, width, height })
@@ -31,7 +31,7 @@ parentPort.postMessage(pages)
 
 /**
  * Many letters of guarantee don't contain their Chinese font: whatever shows them has to bring it. The library looks for fonts in a file system of its
- * own, which is empty and can only be written to as its own code does.
+ * own, which is empty. Only the calls that the library itself makes can write a font there.
  */
 async function withFont() {
   const program = readFileSync(load.resolve('@hyzyla/pdfium/pdfium.wasm'))

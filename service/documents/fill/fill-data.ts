@@ -9,8 +9,8 @@ import type { Project } from '../../projects/records'
 import type { Service } from '../../service'
 
 /**
- * What was saved last, or the empty record that the first save starts from. Records that the bidder has deleted since are
- * left out: by their ids alone they would count as filled in. So are a person's works that are somebody else's by now.
+ * What was saved last to fill the bid, or an empty form. Records that the bidder has deleted since are left out: by their ids
+ * alone they would count as filled in. So are projects of a person that are entered as somebody else's by now.
  */
 export function showFillData(service: Service, project: Stored<Project>): FillData {
   const fill = service.store.bidDocuments.get(project.instId)?.fill ?? empty
@@ -85,7 +85,7 @@ function people(value: unknown): FillData['projUser'] {
   })
 }
 
-/** Screens look the chosen records up by the very ids that lists give them, which are numbers. */
+/** Screens look the chosen records up by the ids in their lists, which are numbers. */
 function recordId(value: unknown): number | '' {
   return Number(id(value)) || ''
 }

@@ -29,7 +29,7 @@ export async function fillDocuments(service: Service, project: Stored<Project>, 
   return { filled, left, unreadable: await namedIn(filled.map(({ content }) => content), names) }
 }
 
-/** Those of the enclosures that stand in the documents by their name alone. Templates don't ask for all. */
+/** Those of the names that stand in the documents, in place of files that can't be shown. Templates don't ask for all files. */
 async function namedIn(documents: readonly Buffer[], names: readonly string[]): Promise<string[]> {
   if (!names.length) return []
   let text = ''

@@ -4,14 +4,14 @@ import { rowsOver } from './place'
 
 const { containingTableCellNode } = officeMarkup.query
 
-/** Rows of a fixed height would cut off the scans in them, and their further pages would be lost. */
+/** Rows of a fixed height would cut off the scans in them, and lose the scans' further pages. */
 export class GrowingRows extends TemplateExtension {
   override async execute(_data: ScopeData, { currentPart }: TemplateContext) {
     for (const scan of within(await currentPart.xmlRoot(), isScan)) letGrow(scan)
   }
 }
 
-/** Lets all rows grow over which the node's cell goes, and those around their table. */
+/** Lets the rows grow that the node's cell covers, and if their table stands in a cell, those that this one covers. */
 function letGrow(node: XmlNode): void {
   const cell = containingTableCellNode(node)
   if (!cell) return

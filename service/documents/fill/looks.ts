@@ -5,10 +5,10 @@ import { find } from './nodes'
 /** More styles than are ever based on each other. */
 const DEEPEST = 20
 
-/** What a paragraph says of its look under a name, by itself or by its style; the nearest that has the attribute. */
+/** Finds a property of a paragraph's look by its name: the paragraph's own, or else that of the nearest style. One without the `attribute` doesn't count. */
 export type Look = (paragraph: XmlNode, name: string, attribute?: string) => XmlGeneralNode | undefined
 
-/** Each list asks for the looks of its file, and reading a sheet of styles takes as long as filling some lists. */
+/** The looks in each file, kept since every list there asks for them: reading a file's styles takes as long as filling some lists. */
 const read = new WeakMap<Docx, Promise<Look>>()
 
 export function looksIn({ docx }: TemplateContext): Promise<Look> {

@@ -20,7 +20,7 @@ export function isOn(property: XmlGeneralNode | null | undefined): boolean {
   return Boolean(property && !['0', 'false', 'off'].includes(property.attributes?.['w:val'] ?? ''))
 }
 
-/** A mark that a scan takes the place of, once its page is known. */
+/** Whether a node marks the place of a scan, which is put there once its page is known. */
 export const isScan = ({ nodeName }: XmlNode) => nodeName === 'scan'
 
 export function nodesBefore(node: XmlNode): XmlNode[] {
@@ -33,10 +33,10 @@ export function nodesBehind(node: XmlNode): XmlNode[] {
   return siblings.slice(siblings.indexOf(node) + 1)
 }
 
-/** Puts others in the place of nodes that stand behind each other. */
+/** Replaces nodes that stand one behind the other. */
 export function replace(nodes: readonly XmlNode[], others: readonly XmlNode[]): void {
   for (const other of others) xml.modify.insertBefore(other, nodes[0])
-  // The library still goes on to codes that stood behind a list in these nodes, and needs something around them.
+  // The library still visits placeholders behind a list in the replaced nodes, and needs an element around them.
   const former = element('former')
   for (const node of nodes) {
     xml.modify.remove(node)
@@ -60,7 +60,7 @@ export function isBlank(node: XmlNode): boolean {
   return node.nodeName === 'w:p' && !sightsIn(node).length && !(node.childNodes ?? []).some(child => child.nodeName !== 'w:pPr' && within(child, isToSignOn).length) && !['w:sectPr', 'w:pBdr'].some(name => find(node, 'w:pPr', name)) && !isOn(find(node, 'w:pPr', 'w:pageBreakBefore'))
 }
 
-/** What the pages look like that end with a paragraph. */
+/** The section that ends with a paragraph, which describes its pages. */
 export function sectionOf(paragraph: XmlNode): XmlNode | null {
   return find(paragraph, 'w:pPr', 'w:sectPr')
 }

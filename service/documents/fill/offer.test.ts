@@ -13,7 +13,7 @@ const company = () => mainCompany(service.service).entId
 const project = () => service.service.store.projects.find(each => each.entId === company() && !!service.service.store.bidDocuments.get(each.instId)?.fill)!
 const offer = (change = {}) => offerOf(service.service, project(), { ...showFillData(service.service, project()), ...change })
 
-it('names as legal representative whom the data page shows, and only without one whom the licence names', async () => {
+it('names the legal representative whom the data page shows, and only where it shows none the one chosen for the licence', async () => {
   const { store, transaction } = service.service
   const token = await service.signIn('13800000001')
   const shown = async () => (await service.call('/lh-bidctr/uws/ent/user/mgr/do_user_query', { hasLegal: true }, token)).data.list[0]?.projectUserInf.fullName
@@ -35,7 +35,7 @@ it('names as legal representative whom the data page shows, and only without one
   expect([await shown(), named()]).toEqual([undefined, former])
 })
 
-it('writes a sum in one way, whole or to its last decimal', () => {
+it('writes an amount of money alike everywhere, whole or to its last decimal', () => {
   const { store, transaction } = service.service
   const achievement = store.achievements.find(({ entId }) => entId === company())!
   const sums = (sum: number) => {
@@ -47,26 +47,26 @@ it('writes a sum in one way, whole or to its last decimal', () => {
   for (const [sum, written] of [[470_000, '470,000'], [800_000.5, '800,000.50'], [1_234.5678, '1,234.5678']] as const) expect(sums(sum)).toEqual(new Set([written]))
 })
 
-it('tells the years of finance from the earliest on, however they were ticked', () => {
+it('lists financial years from the earliest on, in whatever order they were chosen', () => {
   const years = service.service.store.finance.filter(({ entId }) => entId === company()).slice(0, 3)
   const [first, second, third] = years.map(({ id }) => id)
   expect(offer({ financeList: [second, third, first] }).lists.finance.map(({ facts }) => facts.yearNum)).toEqual(years.map(({ data }) => data.yearNum))
 })
 
-it('knows a company by its name that has entered nothing about itself', () => {
+it('names a company that has entered nothing about itself', () => {
   const { store, transaction } = service.service
   const { enterpriseName } = store.companies.get(company())!
   transaction(() => store.information.remove(company()))
   expect(offer().facts).toMatchObject({ enterpriseName })
 })
 
-it('leaves out signs that no document can hold, and tells the licence\'s address where there is no other', () => {
+it('leaves out characters that no document can hold, and gives the licence\'s address where there is no other', () => {
   const { store, transaction } = service.service
   transaction(() => store.information.put({ id: company(), entId: company(), data: { enterpriseName: '鹿禾\x07建设\x0b', enterpriseAddress: '', companyAddress: '江滨路 1 号' } }))
   expect(offer().facts).toMatchObject({ enterpriseName: '鹿禾建设', enterpriseAddress: '江滨路 1 号' })
 })
 
-it('names each of the staff by their duty, also the head of a supervision, but nobody as a second head of the project', () => {
+it('names each of the staff by their duty, also a 总监理工程师, but nobody as a second head of the project', () => {
   const people = service.service.store.persons.filter(({ entId }) => entId === company())
   const staff = ['5', '6', '7', '1', '16', '4'].map(duty => people.find(({ data }) => data.duty === duty)!)
   const entries = staff.map(({ id }) => ({ puId: id, certId: [], socialInsurance: false, contracts: false, personPerformanceList: [] }))
@@ -75,7 +75,7 @@ it('names each of the staff by their duty, also the head of a supervision, but n
   expect(personnel[1].text).toContain('施工员：')
 })
 
-it('encloses all scans of a certificate and of an achievement, in the order of their fields', () => {
+it('encloses all scans of a certificate and of a former project, in the order of their fields', () => {
   const { store, transaction } = service.service
   const certificate = store.qualificationCertificates.find(({ entId }) => entId === company())!
   const achievement = store.achievements.find(({ entId }) => entId === company())!
@@ -92,7 +92,7 @@ it('encloses all scans of a certificate and of an achievement, in the order of t
   expect(achievements[0].facts).toMatchObject({ projContractAmtWan: '________', period: '________' })
 })
 
-it('tells of a work with a person only as long as he heads it, or its technical side', () => {
+it('names a former project with a person only as long as that person is entered as its manager or technical lead', () => {
   const { store, transaction } = service.service
   const [{ id: person }, { id: successor }] = store.persons.filter(({ entId }) => entId === company())
   const { id: work, data } = store.achievements.find(({ entId }) => entId === company())!

@@ -34,7 +34,7 @@ export interface Offer {
   lists: Record<string, Offered[]>
 }
 
-/** Lists of a single record. Also where a template repeats lines for it, these belong to the form around them. */
+/** Lists with a single record. Lines that a template repeats for it still belong to the form around them. */
 export const SINGLE_RECORD = /^(?:bidBond|legalPersonIdCard|principalIdCard)(?:WithScans)?$/
 
 /** To be filled in by hand. */
@@ -47,7 +47,7 @@ const roles = [
   ['designProjHeadUser', '设计项目负责人'], ['projUser', STAFF], ['supervisionEngineer', '总监理工程师'], ['investigationProjHead', '勘察项目负责人'],
 ] as const
 
-/** An achievement's papers in the order of its form. */
+/** The papers of a former project, in the order in which its form asks for them. */
 const papers: (keyof AchievementData['images'])[] = [
   'projWinBidAnnImgList', 'projConstructPermitImgList', 'projContractEntrustImgList', 'projAcceptAchieveImgList', 'projCertificateHonorImgList',
   'projDesignContractImgList', 'engSurveyContractImgList', 'engSurveyPreviewImgList', 'workPlanImgList', 'projEndCertifImgList',
@@ -79,7 +79,7 @@ export function offerOf(service: Service, project: Stored<Project>, fill: FillDa
   const achievements = fill.entPerformanceList.flatMap(({ perfId, attachmentList }) => records.achievements([perfId]).map(({ data }) => {
     const { projName, buildCompanyName, projContractAmtWan, projStartDate, projEndDate, projManagerPuId } = data
     return offered(
-      // Each kind of work has a form of its own, which doesn't ask for all of these.
+      // Each kind of project has a form of its own, which doesn't ask for all of these facts.
       orBlank({
         projName, buildCompanyName, projContractAmtWan: figure(projContractAmtWan), period: [projStartDate, projEndDate].filter(Boolean).join(' 至 '),
         projManagerFullname: personName(service, bidder, projManagerPuId),
@@ -146,7 +146,7 @@ function plain(fact = ''): string {
   return fact.replace(/(?![\n\t])[\p{Cc}\p{Cs}\uFFFE\uFFFF]/gu, '')
 }
 
-/** What one of the staff is called. Who could head a project, but doesn't head this one, isn't named as a second head. The head of a supervision is: they can be picked nowhere else. */
+/** The role of one of the staff, by their duty in the company. Who heads projects, but not this one, isn't named as a second head. A 总监理工程师 is named: the client has no field of its own for that role. */
 function dutyOf(duty: string): string {
   const name = dictionaryName(1, duty)
   return roles.some(([field, role]) => role === name && field !== 'supervisionEngineer') ? STAFF : name || STAFF

@@ -19,10 +19,10 @@ const FIRST_DRAWING = 100_000
 const DRAWING = 'http://schemas.openxmlformats.org/drawingml/2006/'
 const DRAWING_NUMBER = /(?<=<wp:docPr (?:[^>]* )?id=")\d+/g
 const TYPES = '[Content_Types].xml'
-/** The mark of a scan: its pages' sizes, what keeps it on one page with the words below or apart from them, and the page or section that ends there. */
+/** A scan's mark: its pages' sizes, its file, whether it stays on a page with the next line, whether it has room below in place of blank lines, and the end of the page or section there. */
 const MARK = /<scan sizes="([^"]*)">(\d+)(<w:keepNext\/>)?(<w:spacing\/>)?(<w:br [^>]*>)?(<w:sectPr[^]*?)?<\/scan>/g
 
-/** Puts the scans where their marks stand, as large as the page there has room. */
+/** Replaces the marks of scans by the scans, in the sizes that the marks name. */
 export async function placeScans(document: Buffer, enclosures: Enclosures): Promise<Buffer> {
   const parts = await unzip(document, Infinity)
   const path = mainPath(parts)
@@ -53,7 +53,7 @@ export async function placeScans(document: Buffer, enclosures: Enclosures): Prom
   return writeWord(parts)
 }
 
-/** A repetition gives its drawings the same number each time, and Word calls such a document damaged. */
+/** Repeated drawings would all have the same number, and Word calls such a document damaged. */
 function withOwnNumbers(text: string): string {
   const taken = new Set(text.match(DRAWING_NUMBER))
   const given = new Set<string>()
@@ -69,7 +69,7 @@ function withOwnNumbers(text: string): string {
   })
 }
 
-/** A paragraph of its own, free of what the text around it looks like: a fixed line height would cut the scan off, and a grid of lines round it up. */
+/** A scan in a paragraph without the look of the text around it: a fixed line height would cut the scan off, and the page's grid of lines add room to it. */
 function picture(scan: string, number: number, { width, height }: Room, { keepNext = '', section = '', pageEnd = '', below = BELOW }): string {
   const extent = `cx="${width * EMU_PER_TWIP}" cy="${height * EMU_PER_TWIP}"`
   const name = `id="${number}" name="${scan}"`

@@ -5,8 +5,8 @@ import { find, nodesBehind } from './nodes'
 const { containingParagraphNode, containingStructuredTagContentNode, containingTableCellNode, containingTableNode, containingTableRowNode, isTableCellNode } = officeMarkup.query
 
 /**
- * What a list repeats as a whole: its paragraphs or rows from the opening code to the closing one, or the cells of its column. Nothing where it repeats
- * words within a paragraph, or can't be repeated.
+ * What a list repeats as a whole: its paragraphs or rows from the opening placeholder to the closing one, or the cells of its column. Nothing where it
+ * repeats words within a paragraph, or can't be repeated.
  */
 export function repeatedBy(codes: readonly TextNodeTag[], ofRecords: readonly TextNodeTag[]): XmlNode[] | undefined {
   const [open, close] = codes.map(code => code.xmlTextNode)
@@ -16,20 +16,20 @@ export function repeatedBy(codes: readonly TextNodeTag[], ofRecords: readonly Te
   if (!cell || !lastCell) return undefined
   const table = containingTableNode(cell)
   const column = rowsOf(table).flatMap(row => cellBelow(cell, row) ?? [])
-  // The first column names what stands in the others, and none has room for scans.
+  // The first column isn't repeated, since it names what stands in the others, nor is one with scans, which need more room.
   const isColumn = startOf(cell) > 0 && column.includes(lastCell)
     && ofRecords.every(({ name, xmlTextNode }) => name !== 'scans' && column.includes(containingTableCellNode(xmlTextNode)))
   return isColumn ? column : between(containingTableRowNode(cell), containingTableRowNode(lastCell))
 }
 
-/** The cell of another row in the same column. Rows drawn by hand may end a little beside each other: with as many cells they have the same columns. */
+/** The cell of another row in the same column. In tables drawn by hand, cells don't always line up: rows with as many cells have the same columns. */
 function cellBelow(cell: XmlNode, row: XmlNode): XmlNode | undefined {
   const [its, others] = [cellsOf(cell.parentNode!), cellsOf(row)]
   if (its.length === others.length) return others[its.indexOf(cell)]
   return others.find(other => startOf(other) === startOf(cell) && spanOf(other) === spanOf(cell))
 }
 
-/** The rows over which a cell goes. */
+/** The rows that a cell covers, several if it is merged. */
 export function rowsOver(cell: XmlNode): XmlNode[] {
   const row = cell.parentNode!
   const below = nodesBehind(row).filter(({ nodeName }) => nodeName === 'w:tr')

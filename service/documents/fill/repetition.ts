@@ -10,7 +10,7 @@ import { repeatedBy, rowsOf } from './place'
 
 const { containingParagraphNode, containingTableCellNode, findParagraphPropertiesNode, isParagraphNode, isRunNode, isTableCellNode, isTableNode } = officeMarkup.query
 
-/** What has to end with a paragraph. */
+/** Elements that have to end with a paragraph. */
 const FRAMES = ['w:tc', 'w:txbxContent', 'w:hdr', 'w:ftr']
 
 /** Repeats paragraphs, rows or a column for each record. Words within a paragraph are left to the library. */
@@ -62,7 +62,7 @@ export class Repetition extends LoopPlugin {
     return [...copies.childNodes ?? []]
   }
 
-  /** What stands in a list's first or last paragraph, but isn't part of the list, stays there once. */
+  /** Leaves out the paragraph of the list's opening or closing placeholder if it isn't part of the list, and so isn't repeated. */
   private async withoutBeside(nodes: XmlNode[], codes: readonly TextNodeTag[], data: ScopeData, context: TemplateContext): Promise<XmlNode[]> {
     if (nodes.length === 1 || !isParagraphNode(nodes[0])) return nodes
     const list = data.pathPop()
@@ -72,7 +72,7 @@ export class Repetition extends LoopPlugin {
     return nodes.filter(node => beside.every(({ paragraph }) => paragraph !== node))
   }
 
-  /** Fills what stands between a list's codes without being part of it: the library leaves all there to the list. */
+  /** Fills what stands between a list's placeholders without being part of the list: the library leaves all between them to this class. */
   private async fillOnce(nodes: readonly XmlNode[], data: ScopeData, context: TemplateContext): Promise<void> {
     const list = data.pathPop()
     for (const node of nodes) replace([node], await this.filled([node], data, context))
@@ -84,7 +84,7 @@ function cellsWith(tags: readonly Tag[]): XmlNode[] {
   return uniq(tags.flatMap(tag => containingTableCellNode((tag as TextNodeTag).xmlTextNode) ?? []))
 }
 
-/** Whether a code waits for a record to fill it. */
+/** Whether only a record can fill a placeholder. */
 function isOfRecord(name: string, data: ScopeData): boolean {
   data.pathPush({ name } as Tag)
   const value: unknown = data.getScopeData()
@@ -92,7 +92,7 @@ function isOfRecord(name: string, data: ScopeData): boolean {
   return value === undefined && RECORD_NAMES.includes(name)
 }
 
-/** A section that ends within a list, but has pages before it, ends once, whether or not there are records. Further ones are the list's own. */
+/** A section that ends within a list, but begins before it, ends once, however many records there are. Others are repeated with the list. */
 function sharedSection(nodes: readonly XmlNode[], isEmpty: boolean): XmlNode | undefined {
   const section = nodes.map(sectionOf).find(Boolean)
   if (!section || !(isEmpty || section === sectionOf(nodes.at(-1)!))) return undefined
@@ -112,7 +112,7 @@ function putBelow(nodes: readonly XmlNode[], repeated: XmlNode[], section: XmlNo
   endWithParagraph(parent)
 }
 
-/** Blank lines would take a page of their own beside a scan that fills one: they become room below it. Between tables they are needed. */
+/** Next to a scan that fills its page, blank lines would take another page: they become room below the scan. Between tables they are needed. */
 function withoutBlankEnds(record: XmlNode[]): XmlNode[] {
   if (record.some(isTableNode)) return record
   const rest = dropRightWhile(dropWhile(record, isBlank), isBlank)
@@ -126,7 +126,7 @@ function endWithParagraph(frame: XmlNode): void {
   if (FRAMES.includes(frame.nodeName) && (!end || end.nodeName === 'w:tbl')) xml.modify.appendChild(frame, element('w:p'))
 }
 
-/** The library lets words go on in what stands before them, be it a scan. Behind one, they get a paragraph of their own. */
+/** The library puts words that follow a list into the element before them, even into a scan's mark. Here they get a paragraph of their own behind it. */
 function putBelowScans(parent: XmlNode, look: XmlNode | null): void {
   for (const scan of parent.childNodes!.filter(isScan)) {
     const words = scan.childNodes!.filter(isRunNode)

@@ -17,7 +17,7 @@ async function darkness({ jpeg, width, height }: Scan, [left, top, right, bottom
   return [red, blue].map(({ mean }) => 1 - mean / 255)
 }
 
-/** A file whose pages are all the same. Objects from 5 on are its own. */
+/** A PDF whose pages are all the same. Objects from number 5 on come with `more`. */
 function pdf({ box = '0 0 600 800', draws = '', page = '', pages = 1, more = '', trailer = '' }) {
   return `%PDF-1.7
 1 0 obj<</Type/Catalog/Pages 2 0 R/AcroForm<</Fields[5 0 R]/SigFlags 3>>>>endobj
@@ -33,13 +33,13 @@ const seal = pdf({
   more: `5 0 obj<</Type/Annot/Subtype/Widget/FT/Sig/T(seal)/F 4/Rect[300 0 600 400]/AP<</N 6 0 R>>>>endobj
 6 0 obj<</Type/XObject/Subtype/Form/BBox[0 0 9 9]/Length 20>>stream\n1 0 0 rg 0 0 9 9 re f\nendstream endobj`,
 })
-/** Paints more than a million tiles a second for hours. */
+/** A PDF with so many tiles that drawing them takes hours. */
 const endless = pdf({
   page: '/Resources<</Pattern<</P 5 0 R>>>>', draws: '/Pattern cs /P scn 0 0 600 800 re f',
   more: '5 0 obj<</PatternType 1/PaintType 1/TilingType 1/BBox[0 0 9 9]/XStep 0.01/YStep 0.01/Resources<<>>/Length 14>>stream\n0 0 5 5 re f  \nendstream endobj',
 })
 
-it('shows the pages of a PDF with their seals, whatever size they have', async () => {
+it('shows the pages of a PDF with their seals, whatever size the pages have', async () => {
   const [sealed] = await enclosed(seal) as Scan[]
   expect(sealed).toMatchObject({ width: 1650, height: 2200 })
   expect(await darkness(sealed, [0.55, 0.55, 0.95, 0.95])).toEqual([expect.closeTo(0, 1), expect.closeTo(1, 1)])
@@ -56,7 +56,7 @@ it.each([
   ['can\'t be read', '%PDF-1.7'],
   ['has a password', pdf({ more: `5 0 obj<</Filter/Standard/V 1/R 2/O(${'o'.repeat(32)})/U(${'u'.repeat(32)})/P -4>>endobj`, trailer: '/Encrypt 5 0 R/ID[(1)(1)]' })],
   ['has no page', pdf({ pages: 0 })],
-  ['has more than a hundred', pdf({ pages: 101 })],
+  ['has more than a hundred pages', pdf({ pages: 101 })],
 ])('only names a PDF that %s', async (_what, content) => {
   expect(await enclosed(content)).toBe('投标保函.pdf')
 })
@@ -90,7 +90,7 @@ it.each([
   }
 })
 
-it('only names a JPEG of which a part is lost', async () => {
+it('only names a JPEG that has lost a part', async () => {
   for (const [width, height] of sizes) {
     const jpeg = await paper(width, height).jpeg().toBuffer()
     const rest = jpeg.subarray(0, jpeg.length * 0.7)
@@ -98,7 +98,7 @@ it('only names a JPEG of which a part is lost', async () => {
   }
 })
 
-it('leaves a small JPEG as it is, unless its colours go by a profile', async () => {
+it('leaves a small JPEG as it is, unless it has a colour profile', async () => {
   const plain = await paper().jpeg().toBuffer()
   expect(await enclosed(plain)).toEqual([{ jpeg: plain, width: 300, height: 400 }])
   const [converted] = await enclosed(await paper().withIccProfile('p3').jpeg().toBuffer()) as Scan[]

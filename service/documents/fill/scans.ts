@@ -10,7 +10,7 @@ export interface Scan {
   height: number
 }
 
-/** By the files' ids: the pages of each, and the names of those that can't be shown. */
+/** By a file's id, its pages, or its name if it can't be shown. */
 export type Enclosures = ReadonlyMap<number, readonly Scan[] | string>
 
 /** What fills a page at 200 dots an inch. */
@@ -22,10 +22,10 @@ const MOST_PAGES = 100
 /** Node works on pictures and reads files in the same four threads: one stays free for the files of other requests. */
 const AT_ONCE = 3
 
-/** Pages that stand below each other in one picture begin at so many widths. */
+/** A picture that is so many times as high as wide is taken for several pages below each other. */
 const STRIP = 2.5
 
-/** How much higher than a page its last part may be: the room in a document is a little higher. */
+/** The last page that is cut off such a picture may be so many times as high as the others: the room in a document is a little higher, too. */
 const SPARE = 1.1
 
 /** Into how many rows and columns a page is divided to look for a row in which nothing is written. */
@@ -34,7 +34,7 @@ const [ROWS, COLUMNS] = [400, 200]
 /** Complaints about a JPEG that has lost a part, and would be shown half grey. All others are about slips of phones and scanners, which viewers forgive, too. */
 const LOST = /premature end of data|bad Huffman code/
 
-/** Some devices leave it out. With it, a picture that lacks nothing else is read without any complaint. */
+/** Some devices leave this end out. Once it is added, a picture that lacks nothing else is read without any complaint. */
 const JPEG_END = Buffer.from('ffd9', 'hex')
 
 export async function enclose(files: FileStore, fileIds: Iterable<number>): Promise<Enclosures> {
@@ -60,7 +60,7 @@ async function pagesOf(content: Buffer): Promise<Scan[]> {
 async function pagesOfPicture(content: Buffer, failOn: FailOnOptions): Promise<Scan[]> {
   const { default: sharp } = await import('sharp')
   const { format, pages = 1 } = await sharp(content, { failOn }).metadata()
-  // In other formats they are an animation.
+  // In other formats, several pages are an animation.
   const count = format === 'tiff' ? pages : 1
   if (count > MOST_PAGES) throw new Error(`${count} pages`)
   const scans: Scan[] = []

@@ -21,7 +21,7 @@ import type { Enclosures } from './scans'
 /** How deep a file's elements may be nested; those of text boxes lie deepest. */
 const DEEPEST = 200
 
-/** What a list leaves where its name stands alone: a text, and the files that go with it. */
+/** A record where a template only names its list (`{{name}}`): a text, and the files that go with it. */
 interface Line {
   text: string
   files: number[]
@@ -59,7 +59,7 @@ export async function fillTemplate(template: Buffer, name: string, offer: Offer,
     // All errors but those of the service itself are faults of the template.
     if (error instanceof TypeError) throw error
     const { tagRawText, openDelimiterText, closeDelimiterText } = error as { tagRawText?: string, openDelimiterText?: string, closeDelimiterText?: string }
-    // Where a repetition begins in a table and ends outside, only the message names the faulty placeholder. Where one lies in a link, nothing does.
+    // If a repetition begins in a table and ends outside, only the error's message names the faulty placeholder. If that stands in a link, nothing names it.
     return refuseFaulty(tagRawText ?? openDelimiterText ?? closeDelimiterText ?? /\{\{.*?\}\}/.exec(error.message)?.[0] ?? '')
   })
   return placeScans(filled, enclosures)
@@ -78,7 +78,7 @@ function faultyPlaceholder(paragraphs: string[]): string | undefined {
   return open.length ? `{{#${open[0]}}}` : undefined
 }
 
-/** The innermost record that has the name gives its value. Lists are seen from their own record only: repeated within each other, they would never end. */
+/** The innermost record that has the name gives its value. A list counts only in the innermost one: seen from its own records, it could be repeated within itself without end. */
 function valueAt(path: string[], data: TemplateData): unknown {
   const name = path.at(-1)!
   for (let depth = path.length - 1; depth >= 0; depth -= 1) {
@@ -136,13 +136,13 @@ class Words extends TextPlugin {
 
     tag.xmlTextNode.textContent = lines.length ? lines[0].text : BLANK
     if (!tag.xmlTextNode.textContent) officeMarkup.modify.removeTag(tag)
-    // Office programs write a code in several pieces, among marks of their own. What is left of them would part a heading from its scan.
+    // Office programs put marks of their own among a placeholder's pieces. Left in a paragraph that is empty now, they would part a heading from its scan.
     const left = sightsIn(paragraph).length ? [] : (paragraph.childNodes ?? []).filter(node => node !== properties && !/noteReference/.test(xml.parser.serializeNode(node)))
     for (const node of left) xml.modify.remove(node)
   }
 }
 
-/** The library puts a value's further lines at its run's end: what follows the code there needs a run of its own. */
+/** The library puts a value's further lines at the end of the placeholder's run: what follows the placeholder there needs a run of its own. */
 function endRun(code: XmlTextNode): void {
   const run = officeMarkup.query.containingRunNode(code)
   const behind = nodesBehind(officeMarkup.query.containingTextNode(code))
