@@ -10,9 +10,9 @@ import { showMessage } from './toasts'
 export class RequestError extends Error {
   override readonly name = 'RequestError'
 
-  constructor(message: string, readonly code: number) {
+  constructor(message: string, readonly code: number, path = '') {
     super(message)
-    console.warn('[request error]:', code, message)
+    console.warn('[request error]:', path, code, message)
   }
 }
 

@@ -255,6 +255,12 @@ it.each<[code: number | undefined, message: string, shown: string[], signsOut?: 
   expect(getToken()).toBe(signsOut ? undefined : 'mine')
 })
 
+it('logs a refusal with its path, without what was asked', async () => {
+  answer = () => ({ code: 1001, message: '标题过长' })
+  await expect(post('/lh-comp/1?title=x')).rejects.toThrow()
+  expect(console.warn).toHaveBeenCalledWith('[request error]:', '/lh-comp/1', 1001, '标题过长')
+})
+
 it('hands on refusals that callers deal with themselves, and shows the words of some', async () => {
   answer = () => ({ code: 20000, message: '请完成验证' })
   expect(await post('/lh-comp/1')).toMatchObject({ code: 20000 })

@@ -73,7 +73,7 @@ export async function request<Data = unknown>({ url, method, data, quiet, patien
   const accepted = reply && whitelistErrorCode.includes(reply.code)
   if (isLate() && (wasSignedIn || !accepted)) throw new RequestError('The sign-in that asked for this has ended', NaN)
   if (!reply || !accepted) {
-    const error = new RequestError(reply?.message ?? '', reply?.code ?? NaN)
+    const error = new RequestError(reply?.message ?? '', reply?.code ?? NaN, path)
     requestErrorHandler(error, quiet)
     throw error
   }
