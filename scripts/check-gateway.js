@@ -12,6 +12,9 @@ if (protocol !== 'https:' && !(protocol === 'http:' && isLocal)) {
 }
 // On Windows, "set VITE_GATEWAY=… && npm run package" leaves a blank at its end.
 if (/\s|\/$/.test(gateway)) refuse(`VITE_GATEWAY is "${gateway}". Paths are appended to it, so it may neither hold a blank nor end with "/".`)
+for (const server of (process.env.VITE_DOCUMENT_SERVERS ?? '').split(' ').filter(Boolean)) {
+  if (!/^https?:\/\//i.test(server) || !URL.canParse(server)) refuse(`VITE_DOCUMENT_SERVERS names "${server}", which is no address like "https://…". The client wouldn't start.`)
+}
 
 function refuse(reason) {
   console.error(`[package] ${reason}`)
