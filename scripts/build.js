@@ -1,11 +1,11 @@
-import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { join, parse } from 'node:path'
 import { build } from 'vite'
 
 /*
- * Builds what is missing or older than its sources. `--force` builds everything, `--gallery` the page of the
- * kit's components as well. Where the document editor's library can't be corrected any more, `npm run build` fails,
- * while a start of the client goes on without the corrections.
+ * Builds what is missing, older than its sources or made for other settings. `--force` builds everything, `--gallery`
+ * the page of the kit's components as well. Where the document editor's library can't be corrected any more,
+ * `npm run build` fails, while a start of the client goes on without the corrections.
  */
 const force = process.argv.includes('--force')
 const isAskedFor = parse(process.argv[1]).name === 'build'
@@ -26,20 +26,23 @@ const parts = [
   { name: 'host and service', config: 'vite.node.config.ts', result: 'dist/service/main.js', sources: ['host', 'shell', 'service', 'contract'] },
 ]
 
-/** Holds an empty file for each part that was built to its end: a build that was interrupted may leave a result, too. */
+/** Gateway, keys and the like, which are built in: after `npm run package` the next start needs its own again. */
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_')).map(setting => setting.join('=')).sort().join('\n')
+
+/** Holds a file with the settings for each part that was built to its end: a build that was interrupted may leave a result, too. */
 const marks = '.data/built'
 mkdirSync(marks, { recursive: true })
 
 for (const { name, config, mode, result, sources } of parts) {
   const mark = join(marks, name)
-  const made = existsSync(result) && existsSync(mark) ? statSync(result).mtimeMs : 0
+  const made = existsSync(result) && existsSync(mark) && readFileSync(mark, 'utf8') === settings ? statSync(result).mtimeMs : 0
   if (!force && newest([...sources, config, 'package.json', 'package-lock.json']) < made) continue
   console.log(`[build] ${name}`)
   rmSync(mark, { force: true })
   const make = () => build({ configFile: config, mode, logLevel: 'warn' })
   try {
     await make()
-    writeFileSync(mark, '')
+    writeFileSync(mark, settings)
   } catch (error) {
     const [fault] = error.errors ?? []
     if (isAskedFor || !fault?.misfits) throw error
