@@ -301,6 +301,7 @@ it.each([
   ['what names a scan goes to the next page with it', lines('附：复印件（加盖公章）'), '', ['附：复印件（加盖公章）']],
   ['no date leaves the others above a scan', toSign, '', []],
   ['no date leaves the others below a scan that has no room for them', '', lines(...Array<string>(30).fill('须签字。')) + toSign, ['投标人：（盖章）', '']],
+  ['a date written with blanks stays with the others, too', '', lines(...Array<string>(30).fill('须签字。'), '投标人：（盖章）', '日  期：'), ['投标人：（盖章）']],
   ['no date leaves its party, but each party may have a page of its own', '', lines(...Array<string>(30).fill('须签字。'), '甲方：（盖章）', '日期：', '乙方：（盖章）', '日期：'), ['甲方：（盖章）', '乙方：（盖章）']],
   ['no signature goes to the next page with the form that follows its own', '', lines('投标人：（盖章）', '承诺函', '我方承诺。', '投标人：（盖章）', ...Array<string>(30).fill('须签字。')), []],
   ['the years of a career and the chapters of a text may part', '', lines(...Array<string>(30).fill('须签字。'), '2019年3月至2021年5月 项目经理', '2021年6月至今 项目经理', '第一章 总则', '第二章 质量'), []],

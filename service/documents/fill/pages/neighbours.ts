@@ -29,8 +29,8 @@ const [CLOSING, SIGNED] = [3, 2]
 const NOTES = /^[\s（(]*(?:[备附]?\s*注|(?:填写)?说\s*明)\s*\d*\s*[：:]/
 
 /** How a line ends that is to be signed, sealed or dated. Notes speak of that, too, but in sentences or points. */
-const TO_SIGN = /(?:[盖公签名印位用（(]\s*章|签字|签名|日期|年[\s_]*月[\s_]*日)[^。；]*$|^\s*\d{4}(?:年\d+月\d+日|-\d\d-\d\d)\s*$/
-const DATE = /日期|年[\s_]*月[\s_]*日|^\s*\d{4}/
+const TO_SIGN = /(?:[盖公签名印位用（(]\s*章|签\s*[字名]|日\s*期|年[\s_]*月[\s_]*日)[^。；]*$|^\s*\d{4}(?:年\d+月\d+日|-\d\d-\d\d)\s*$/
+const DATE = /日\s*期|年[\s_]*月[\s_]*日|^\s*\d{4}/
 const POINT = /^\s*[（(]?(?:\d{1,2}|[一二三四五六七八九十]+)\s*[.．、)）]/
 
 /** What names a scan may ask for a seal on it. */
