@@ -311,6 +311,15 @@ it.each([
   expect(kept.map(each => each.replace(/<[^>]*>/g, ''))).toEqual(expected)
 })
 
+it.each([
+  ['goes to the next page with lines to sign on that take more than a third of it', ('<w:p/>'.repeat(3) + lines('投标人：（盖章）')).repeat(5), 2],
+  ['stays in its form where as many other words follow', lines(...Array<string>(13).fill('须签字。')) + toSign, 1],
+])('keeps a card with its lines: it %s', async (_where, below, expected) => {
+  const card = [{ ...certificate, height: 390 }]
+  const text = await fillText(lines(...Array<string>(20).fill('姓名。')) + paragraph('{{legalPersonIdCard}}') + below, new Map([[3, card], [4, card]]))
+  expect(text.match(/<w:keepNext\/>(?:(?!<\/w:p>).)*<w:drawing>/g)).toHaveLength(expected)
+})
+
 it.each(['', '<w:keepNext w:val="0"/>'])('leaves the blank lines between the lines to sign on and a title (%s), which would end their page without its text', async (look) => {
   const text = await fillText(paragraph('{{licences}}') + toSign + '<w:p/>'.repeat(2) + paragraph('声明', look) + lines(...Array<string>(30).fill('须签字。')), narrow)
   expect(text.split('声明')[0].match(/<w:p\/>/g)).toHaveLength(2)

@@ -72,8 +72,8 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
   const withLabel = { above: union(head, label), name: label }
   const choices = [
     ...closings.map(closing => ({ ...withForm, below: closing, caption: isWhole ? [] : closing })),
-    // With more than a third of a page below it, a scan that leaves its form has little room, and the form an empty half page.
-    ...areHeadings ? [] : closings.filter(closing => takeUpTo(CLOSING, closing)).map(closing => ({ ...withLabel, below: closing, caption: closing })),
+    // With long words below it, a scan stays in its form, which would otherwise end with an empty half page. Lines to sign on take it along: they would otherwise stand alone.
+    ...areHeadings ? [] : closings.filter(closing => takeUpTo(CLOSING, closing) || isToSign(withoutBegin(closing)[0])).map(closing => ({ ...withLabel, below: closing, caption: closing })),
     { ...withForm, below: [], caption: [] },
     { ...withLabel, below: [], caption: [] },
   ]
