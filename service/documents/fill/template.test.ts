@@ -31,22 +31,22 @@ async function fill(...paragraphs: string[]) {
 
 it.each([
   ['a fact, wherever it stands', ['项目：{|{proj|Name}}。'], ['项目：南湖路 <改造> & 扩建。']],
-  ['what a Chinese keyboard and Word have made of codes', ['{｛|proj|Name｝}｛｛甲｝｝｛｛abc｝｝{{#Certificates}}{{CtfName}}{{/certificates｝｝'], ['南湖路 <改造> & 扩建｛｛甲｝｝｛｛abc｝｝安全质量']],
+  ['placeholders, also as a Chinese keyboard and Word change them', ['{｛|proj|Name｝}｛｛甲｝｝｛｛abc｝｝{{#Certificates}}{{CtfName}}{{/certificates｝｝'], ['南湖路 <改造> & 扩建｛｛甲｝｝｛｛abc｝｝安全质量']],
   ['a list, in lines', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
   ['nothing for a file that is gone', ['{{bidBond}}'], ['保函']],
-  ['a list that is empty', ['{{finance}}'], ['________']],
+  ['a blank for an empty list', ['{{finance}}'], ['________']],
   ['paragraphs for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],
-  ['paragraphs for each record, again and again', ['{{#certificatesWithScans}}{{ctfName}}', '{{scans}}{{/certificatesWithScans}}', '{{#certificates}}{{ctfName}}', '。{{/certificates}}'],
+  ['paragraphs for each record, also in several lists', ['{{#certificatesWithScans}}{{ctfName}}', '{{scans}}{{/certificatesWithScans}}', '{{#certificates}}{{ctfName}}', '。{{/certificates}}'],
     ['安全', '', '质量', '（附件：章程.pdf）', '安全', '。', '质量', '。']],
   ['what stands beside a list once', ['附：{{#certificates}}', '{{ctfName}}', '{{/certificates}}完'], ['附：', '安全', '质量', '完']],
   ['what stands beside an empty list', ['附：{{#finance}}', '{{yearNum}}', '{{/finance}}完'], ['附：', '完']],
-  ['what only a record tells with each', ['{{ctfName}}：{{#certificates}}', '。{{/certificates}}'], ['安全：', '。', '质量：', '。']],
+  ['what only a record can fill, beside a list, with each record', ['{{ctfName}}：{{#certificates}}', '。{{/certificates}}'], ['安全：', '。', '质量：', '。']],
   ['a list that begins where another ends', ['{{#certificates}}{{ctfName}}', '{{/certificates}}{{#licences}}', '{{ctfName}}{{/licences}}'], ['安全', '质量', '执照']],
-  ['all lines of a value where its code stands', ['{{#personnel}}{{fullName}}（{{certificates}}）、{{/personnel}}完'], ['甲（建造师\n安全员）、乙（造价师）、完']],
+  ['all lines of a value where its placeholder stands', ['{{#personnel}}{{fullName}}（{{certificates}}）、{{/personnel}}完'], ['甲（建造师\n安全员）、乙（造价师）、完']],
   ['words for each record', ['有{{#certificates}}{{ctfName}}、{{/certificates}}等'], ['有安全、质量、等']],
-  ['nothing that it has not been given', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
+  ['no placeholders that nobody knows', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
   ['a list within itself once only', ['{{#certificates}}{{#certificates}}一{{/certificates}}{{/certificates}}'], ['{{#certificates}}一{{/certificates}}', '{{#certificates}}一{{/certificates}}']],
-])('fills in %s', async (_what, template, expected) => {
+])('fills a template: %s', async (_what, template, expected) => {
   expect(textOf(await fill(...template))).toEqual(expected)
 })
 
@@ -72,19 +72,19 @@ it.each([
   ['columns for all else, below a title', table(row('表'), row('名', '{{#certificates}}{{ctfName}}'), row('号', '号{{/certificates}}')), '表/名安全质量/号号号/'],
   ['columns also where other cells are merged', table(row('类', '名', '{{#certificates}}{{ctfName}}'), merged(row('{{projCode}}', '号{{ctfName}}')), row('', '', '{{/certificates}}')),
     '类名安全质量/{{projCode}}号安全号质量//'],
-  ['a fact between the codes of columns once', table(row('名', '{{#certificates}}{{ctfName}}'), merged(row('{{principal}}')), row('', '{{/certificates}}')), '名安全质量/________//'],
-  ['rows for what other columns tell of a record', table(row('名', '{{#certificates}}{{ctfName}}', '{{ctfName}}'), row('号', '号{{/certificates}}', '')), '名安全安全/号号/名质量质量/号号/'],
-  ['words behind a scan', paragraph('附：{{#certificates}}{{scans}}{{ctfName}}、{{/certificates}}完'), '附：安全、质量、（附件：章程.pdf）完'],
-  ['a code that was corrected while changes were tracked', `<w:p>${run('{{')}${change('del', '<w:r><w:delText>old</w:delText></w:r>')}${change('ins', run('projCode'))}${run('}}')}</w:p>`, '{{projCode}}'],
+  ['a fact between the placeholders of repeated columns once', table(row('名', '{{#certificates}}{{ctfName}}'), merged(row('{{principal}}')), row('', '{{/certificates}}')), '名安全质量/________//'],
+  ['rows, not columns, where other columns name the record, too', table(row('名', '{{#certificates}}{{ctfName}}', '{{ctfName}}'), row('号', '号{{/certificates}}', '')), '名安全安全/号号/名质量质量/号号/'],
+  ['words behind a scan stay behind it', paragraph('附：{{#certificates}}{{scans}}{{ctfName}}、{{/certificates}}完'), '附：安全、质量、（附件：章程.pdf）完'],
+  ['a placeholder that was corrected while changes were tracked', `<w:p>${run('{{')}${change('del', '<w:r><w:delText>old</w:delText></w:r>')}${change('ins', run('projCode'))}${run('}}')}</w:p>`, '{{projCode}}'],
   ['a seal beside a list once', `${paragraph('{{#certificates}}{{ctfName}}')}<w:p>${box('{{principal}}')}${run('{{/certificates}}')}</w:p>`, '安全质量________'],
-  ['no rows for codes alone', table(row('名', '号'), row('{{#certificates}}', ''), row('{{ctfName}}', ''), row('{{/certificates}}', '')), '名号/安全/质量/'],
-  ['nothing for rows that hold codes alone', table(row('名'), row('{{#certificates}}'), row('{{/certificates}}')), '名/'],
-  ['no numbers for codes alone', ['{{#certificates}}', '{{ctfName}}', '{{/certificates}}'].map(text => paragraph(text, '<w:numPr/>')).join(''), '#安全#质量'],
-  ['each record a page that begins with a numbered code', paragraph('{{#certificates}}', '<w:numPr/><w:pageBreakBefore/>') + paragraph('{{ctfName}}{{/certificates}}'), '#安全#质量'],
-  ['pages once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
-  ['pages before an empty list', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],
-  ['pages of their own for each record', paragraph('前', section) + paragraph('{{#certificates}}{{ctfName}}{{/certificates}}', section), '|前|安全|质量'],
-])('gives %s', async (_what, xml, expected) => {
+  ['no rows that held only placeholders', table(row('名', '号'), row('{{#certificates}}', ''), row('{{ctfName}}', ''), row('{{/certificates}}', '')), '名号/安全/质量/'],
+  ['nothing where all rows hold only placeholders', table(row('名'), row('{{#certificates}}'), row('{{/certificates}}')), '名/'],
+  ['no numbered lines that held only placeholders', ['{{#certificates}}', '{{ctfName}}', '{{/certificates}}'].map(text => paragraph(text, '<w:numPr/>')).join(''), '#安全#质量'],
+  ['each record on a page of its own, where that begins with a numbered placeholder', paragraph('{{#certificates}}', '<w:numPr/><w:pageBreakBefore/>') + paragraph('{{ctfName}}{{/certificates}}'), '#安全#质量'],
+  ['the end of a section that begins before the list once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
+  ['the end of such a section also where the list is empty', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],
+  ['a section of its own for each record', paragraph('前', section) + paragraph('{{#certificates}}{{ctfName}}{{/certificates}}', section), '|前|安全|质量'],
+])('repeats and fills what a list encloses: %s', async (_what, xml, expected) => {
   const text = (await fillText(xml)).replaceAll(section, '|').replaceAll('</w:tr>', '/').replaceAll('<w:numPr/>', '#')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
@@ -92,7 +92,7 @@ it.each([
 it.each([
   ['as wide as in the template', [1000, 2000], [1000, 2000, 2000]],
   ['as wide as those beside them leave room on the page', [1000, 8000], [1000, 4000, 4000]],
-])('has columns in the grid for all records, %s', async (_how, [first, second], expected) => {
+])('adds a column to the table\'s grid for each record, %s', async (_how, [first, second], expected) => {
   const grid = `<w:tblGrid><w:gridCol w:w="${first}"/><w:gridCol w:w="${second}"/></w:tblGrid>`
   const cells = (row('名', '{{#certificates}}{{ctfName}}') + row('号', '{{/certificates}}')).replaceAll('<w:tc>', '$&<w:tcPr><w:tcW w:w="50" w:type="pct"/></w:tcPr>')
   const text = await fillText(table(`<w:tblPr><w:tblW w:w="${first + second}" w:type="dxa"/></w:tblPr>`, grid, cells))
@@ -100,7 +100,7 @@ it.each([
   expect([widths('gridCol'), widths('tcW'), widths('tblW')]).toEqual([expected, [...expected, ...expected], [sum(expected)]])
 })
 
-it('puts the figures of each record below each other, also where rows were drawn by hand', async () => {
+it('puts the figures of each record below each other, also where the cells of a table drawn by hand don\'t line up', async () => {
   const cell = (text: string, span: number) => `<w:tc><w:tcPr><w:tcW w:w="1000" w:type="dxa"/><w:gridSpan w:val="${span}"/></w:tcPr>${paragraph(text)}</w:tc>`
   const rows = [cell('名', 2) + cell('{{#certificates}}{{ctfName}}', 1), cell('号', 1) + cell('{{/certificates}}', 2)].map(cells => `<w:tr>${cells}</w:tr>`)
   const text = await fillText(table(...rows))
@@ -113,11 +113,11 @@ it.each([
   ['a cell whose numbered paragraph was a list', table(row('{{#finance}}一{{/finance}}二').replace('<w:pPr>', '$&<w:numPr/>')), /<w:tc><w:p\/><\/w:tc>/],
   ['a text box without a paragraph', `<w:p>${box('{{#finance}}一{{/finance}}')}</w:p>`, /<w:txbxContent><w:p\/></],
   ['two drawings with one number', `<w:p>${run('{{#certificates}}')}${box('{{ctfName}}')}${run('{{/certificates}}')}</w:p>`, /docPr id="7".*docPr id="100001"/],
-])('doesn\'t leave %s, which Word calls damage', async (_what, xml, mended) => {
+])('doesn\'t leave %s, for which Word calls a document damaged', async (_what, xml, mended) => {
   expect(await fillText(xml)).toMatch(mended)
 })
 
-it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="auto"'])('shows a scan as large as its page has room for, or its cell with %s', async (cellWidth) => {
+it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="auto"'])('shows a scan as large as there is room on its page, or in a cell with %s', async (cellWidth) => {
   const parts = await readWord(writeDocx(['{{certificates}}', '{{#certificates}}{{scans}}{{/certificates}}']), '资格')
   const xml = parts.get('word/document.xml')!.toString()
     .replace(/<w:p>(?=(?:(?!<\/w:p>).)*scans).*?<\/w:p>/, `<w:tbl><w:tblGrid><w:gridCol w:w="5306"/><w:gridCol w:w="3000"/></w:tblGrid><w:tr><w:tc><w:p/></w:tc><w:tc><w:tcPr><w:tcW ${cellWidth}/></w:tcPr>$&</w:tc></w:tr></w:tbl>`)
@@ -128,18 +128,18 @@ it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="
   expect(widths).toEqual([expect.closeTo(8306, -1), expect.closeTo(2760, -1)])
 })
 
-/** "=" is a fixed height. */
+/** "=" is a row's fixed height. */
 it.each([
   ['it stands in', table(row('名'), row('{{licences}}'), row('号')), '=名/证书 执照/=号/'],
   ['its cell goes over', table(row('名', '{{licences}}').replace(/(.*<w:tc>)/, '$1<w:tcPr><w:vMerge w:val="restart"/></w:tcPr>'),
     ...['号', '期'].map(text => row(text, '').replace(/(.*<w:tc>)/, '$1<w:tcPr><w:vMerge/></w:tcPr>')), row('额', '')), '名证书 执照/号/期/=额/'],
   ['its table stands in', table(row('名').replace('</w:tc>', `${table(row('{{#licences}}号'), row('{{scans}}{{/licences}}'))}<w:p/>$&`)), '名=号///'],
-])('lets the rows grow that %s, where a fixed height would cut a scan off', async (_which, xml, expected) => {
+])('lets rows of a fixed height grow, which would cut a scan off: those that %s', async (_which, xml, expected) => {
   const text = await fillText(xml.replaceAll('<w:tr>', '$&<w:trPr><w:trHeight w:val="500" w:hRule="exact"/></w:trPr>'))
   expect(text.replaceAll(/<w:trHeight [^>]*"exact"[^>]*>/g, '=').replaceAll('</w:tr>', '/').replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
-it('gives each upright scan in a cell a page', async () => {
+it('gives each upright scan in a cell a page of its own', async () => {
   const heights = async (...files: number[]) => {
     const parts = await readWord(writeDocx(['{{bidBond}}']), '资格')
     parts.set('word/document.xml', Buffer.from(parts.get('word/document.xml')!.toString().replace(/<w:p>.*<\/w:p>/, '<w:tbl><w:tr><w:tc>$&</w:tc></w:tr></w:tbl>')))
@@ -161,14 +161,14 @@ it.each([
   ['all rows', table(row('{{#licences}}一'), row('二'), row('三'), row('四'), row('五'), row('{{scans}}{{/licences}}')), '一二三四五'],
   ['a table\'s line and rows', paragraph('{{#licences}}{{ctfName}}') + table(row('号'), row('{{scans}}')) + paragraph('{{/licences}}'), '执照号'],
   ['nothing outside of lists', table(row('执照'), row('{{licences}}').replace('</w:tc>', `${paragraph('{{licences}}')}$&`)), ''],
-])('keeps %s above a scan\'s row on its page', async (_what, xml, expected) => {
+])('keeps %s above the row of a scan on the scan\'s page', async (_what, xml, expected) => {
   const kept = (await fillText(xml)).matchAll(/<w:keepNext\/>(?:(?!<\/w:p>).)*/g)
   expect(Array.from(kept, ([text]) => text.replace(/<[^>]*>/g, '')).join('')).toBe(expected)
 })
 
 it.each([
   ['leaves the rows above a scan and the table\'s header their room on a landscape page', 3, 9638 - 4 * 567],
-  ['gives a scan the next page where so many rows would leave it hardly any room', 5, 9638],
+  ['gives a scan the next page where the rows above would leave it hardly any room', 5, 9638],
 ])('%s', async (_what, count, room) => {
   const high = (text: string, look = '') => row(text).replace('<w:tr>', `$&<w:trPr><w:trHeight w:val="567"/>${look}</w:trPr>`)
   const rows = table(high('证书', '<w:tblHeader/>'), high('{{#licences}}一'), ...Array<string>(count - 1).fill(high('二')), row('{{scans}}{{/licences}}'))
@@ -185,7 +185,7 @@ const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 /** The height of a line: letters have 12 points where nothing is said of them. */
 const line = 312
 
-it('leaves the headings and long names above a scan, and the page\'s end below it, their room', async () => {
+it('leaves the headings and long names above a scan, and the page break below it, room on its page', async () => {
   const apart = (room: number) => `<w:spacing w:before="${room}"/>`
   const record = paragraph('{{#licences}}{{ctfName}}', apart(1000)) + table(row('名'.repeat(100)), row('{{scans}}')) + `<w:p>${pageEnd}</w:p>` + paragraph('{{/licences}}')
   const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(paragraph('证照', apart(2000)) + record))!
@@ -196,12 +196,12 @@ it.each([
   ['a record', paragraph('{{#licences}}{{ctfName}}') + table(row('名'), row('{{scans}}')) + paragraph('{{/licences}}')],
   ['a table whose rows are records', table(row('{{#licences}}名'), row('{{scans}}{{/licences}}'))],
   ['a heading', paragraph('证照') + table(row('{{#licences}}名'), row('{{scans}}{{/licences}}'))],
-])('leaves blank lines at the top of a page their room above %s', async (_what, record) => {
+])('makes a scan smaller for blank lines at the top of its page, above %s', async (_what, record) => {
   const text = await fillText(`<w:p>${pageEnd}</w:p>${'<w:p/>'.repeat(12)}${record}`)
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(16_838 - 2 * 1440 - 13 * line)
 })
 
-it('leaves larger letters more room above a scan', async () => {
+it('makes a scan smaller where the letters above it are larger', async () => {
   const height = async (size: number) => {
     const rows = table(row('{{#licences}}一'), ...Array<string>(9).fill(row('二')), row('{{scans}}{{/licences}}')).replaceAll('<w:r>', `$&<w:rPr><w:sz w:val="${size}"/></w:rPr>`)
     return Number(/<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(rows))![1]) / 635
@@ -215,14 +215,14 @@ async function heightsBelow(above: string, pages: Scan[]) {
 }
 
 it.each([
-  ['the first of several pages, which stands below them', [certificate, certificate, certificate], [true, false, false]],
+  ['only the first of several pages, which stands right below', [certificate, certificate, certificate], [true, false, false]],
   ['both sides of an identity card, which stay together', [{ ...certificate, height: 500 }, { ...certificate, height: 500 }], [true, true]],
-])('makes room for rows by %s', async (_what, pages, expected) => {
+])('makes scans smaller for the rows above them: %s', async (_what, pages, expected) => {
   const [low, high] = [await heightsBelow('一', pages), await heightsBelow('名'.repeat(250), pages)]
   expect(high.map((height, index) => height < low[index])).toEqual(expected)
 })
 
-it('gives two papers that can be read on one page one each, where the rows above them leave no room for both', async () => {
+it('gives two papers a page each where the rows above them leave no room for both on one', async () => {
   const papers = [certificate, certificate].map(paper => ({ ...paper, height: paper.width }))
   const [low, high] = [await heightsBelow('一', papers), await heightsBelow('名'.repeat(250), papers)]
   expect(Math.min(...high)).toBeGreaterThan(1.2 * Math.max(...low))
@@ -234,23 +234,23 @@ it.each([
   ['a list', paragraph('{{licences}}').replace('</w:p>', `${pageEnd}${run('后')}$&`), '证书 执照/图|/后/'],
   ['a list in a link', `<w:p><w:hyperlink>${run('{{licences}}')}${pageEnd}</w:hyperlink>${run('后')}</w:p>`, '证书 执照/图|/后/'],
   ['a record but the last, where the next page begins by itself', paragraph('{{#certificates}}{{ctfName}}') + `<w:p>${pageEnd}</w:p>` + paragraph('{{/certificates}}') + paragraph('后', '<w:pageBreakBefore/>'), '安全/|//质量///后/'],
-])('ends the page below %s', async (_what, xml, expected) => {
+])('keeps a template\'s page break: below %s', async (_what, xml, expected) => {
   const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:bookmarkStart w:id="1"/>', '§')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
-/** "_" is a line without height, "|" where a page ends, "^" what begins one by itself. */
+/** "_" is a line without height, "|" where a page ends, "^" a line that begins a page by its look. */
 it.each([
   ['that end a page', `<w:p/><w:p>${pageEnd}</w:p>`, paragraph('后'), '_|//后/'],
   ['above what begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '^后/'],
-  ['above a page\'s end and words', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '^后/'],
+  ['above a page break with words behind it', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '^后/'],
   ['that end a page below words', '', `${paragraph('文').repeat(20)}<w:p/><w:p>${pageEnd}</w:p>${paragraph('后')}`, `/${'文/'.repeat(20)}_|/后/`],
   ['at a section\'s end', '', paragraph('', section) + paragraph('后'), '_/后/'],
   ['at the document\'s end', '<w:p/>', '', '_/_/'],
   ['but no others', '<w:p/>', paragraph('后'), '//后/'],
   ['but no lines to sign on', '<w:p><w:r><w:rPr><w:u w:val="single"/></w:rPr><w:t xml:space="preserve">   </w:t></w:r></w:p><w:p><w:r><w:tab/></w:r></w:p>', '', '   //'],
   ['but no others, where a section ends within a page', '', paragraph('', section) + paragraph('后', '<w:sectPr><w:type w:val="continuous"/></w:sectPr>'), '//后/'],
-])('leaves no room to lines below a table with a scan %s', async (_which, below, behind, expected) => {
+])('takes away the height of blank lines below a table with a scan, %s', async (_which, below, behind, expected) => {
   const text = await fillText(paragraph('{{#licences}}') + table(row('{{scans}}')) + below + paragraph('{{/licences}}') + behind)
   const marked = text.split('</w:tbl>')[1].replace(/<w:spacing [^>]*w:line="20"[^>]*>/g, '_').replaceAll('<w:br w:type="page"/>', '|').replaceAll('<w:pageBreakBefore/>', '^').replaceAll('</w:p>', '/').replaceAll('<w:p/>', '/')
   expect(marked.replace(/<[^>]*>/g, '')).toBe(expected)
@@ -261,7 +261,7 @@ it.each([
   ['both sides of a card in lines that are repeated for it', '{{#legalPersonIdCard}}{{scans}}{{/legalPersonIdCard}}', 2, ''],
   ['a scan', '{{licences}}', 1, ''],
   ['a scan in a cell', '{{licences}}', 1, 'w:tc'],
-])('leaves the words of a form, and the lines to sign on below, on one page with %s', async (_what, list, count, cell) => {
+])('keeps the words of a form, and the lines to sign on below, on one page with %s', async (_what, list, count, cell) => {
   const code = paragraph(list)
   const form = [...Array<string>(4).fill(paragraph('特此证明。')), cell ? table(`<w:tr><w:tc>${code}</w:tc></w:tr>`) : code, '<w:p/>', ...Array<string>(3).fill(paragraph('投标人：（盖章）'))]
   const text = await fillText(form.join('') + paragraph('后', '<w:pageBreakBefore/>'))
@@ -271,7 +271,7 @@ it.each([
   expect(sum(heights)).toBeGreaterThan(16_838 - 2 * 1440 - 14 * line)
 })
 
-/** As high as its page has room for. */
+/** A scan so narrow that it becomes as high as its page has room for. */
 const narrow: Enclosures = new Map([[1, [{ ...certificate, width: 300 }]]])
 const heightsIn = (text: string) => Array.from(text.matchAll(/<wp:extent [^>]*cy="(\d+)"/g), ([, height]) => Number(height) / 635)
 const lines = (...texts: string[]) => texts.map(text => paragraph(text)).join('')
@@ -279,7 +279,7 @@ const toSign = lines('投标人：（盖章）') + '<w:p/>' + lines('日期：  
 
 it.each([
   ['notes below them take more than a third of a page', toSign + lines('注：1. 须盖章。', ...Array<string>(20).fill('2. 须签字。'))],
-  ['other words do so, below a blank line', `${toSign}<w:p/>${lines(...Array<string>(20).fill('须签字。'))}`],
+  ['other words below a blank line take more than a third of a page', `${toSign}<w:p/>${lines(...Array<string>(20).fill('须签字。'))}`],
   ['another form follows on their page', `${toSign}<w:p/>${lines('授权委托书', '须签字。', '{{licences}}')}`],
   ['the scan needs the room of blank lines above them', '<w:p/>'.repeat(8) + toSign],
   ['the scan needs the room of short notes below them', toSign + lines('注：1. 须盖章。', ...Array<string>(7).fill('2. 须签字。'))],
@@ -291,7 +291,7 @@ it.each([
   expect(await heightAbove(closing)).toBe(await heightAbove(toSign))
 })
 
-it('keeps all lines to sign on below a scan, also where a blank line parts them from other words', async () => {
+it('keeps all lines to sign on below a scan on its page, also where a blank line parts them from other words', async () => {
   const heightAbove = async (below: string) => heightsIn(await fillText(lines('姓名') + paragraph('{{licences}}') + below, new Map([[1, [{ ...certificate, height: 800 }]]])))[0]
   const words = lines(...Array<string>(11).fill('须签字。'))
   expect(await heightAbove(words) - await heightAbove(`${words}<w:p/>${toSign}`)).toBeGreaterThan(3 * line)
@@ -325,8 +325,8 @@ it.each(['', '<w:keepNext w:val="0"/>'])('leaves the blank lines between the lin
   expect(text.split('声明')[0].match(/<w:p\/>/g)).toHaveLength(2)
 })
 
-/** WPS writes also what a paragraph or a row is not. */
-it('fills a template in which properties are turned off like one without them', async () => {
+/** WPS also writes the properties that a paragraph or a row doesn't have, as turned off. */
+it('fills a template that names properties as turned off like one without them', async () => {
   const filled = async (look = '', fixed = '') => {
     const blank = `<w:p><w:pPr>${look}</w:pPr></w:p>`
     const cell = `<w:tr><w:trPr>${fixed}</w:trPr><w:tc>${paragraph('{{scans}}', look)}</w:tc></w:tr>`
@@ -338,10 +338,10 @@ it('fills a template in which properties are turned off like one without them', 
 
 it.each([
   ['its scans need several pages', '', [1, 3, 4], true],
-  ['its scans do so below a blank line', ' ', [1, 3, 4], true],
+  ['its scans need several pages, and stand below a blank line', ' ', [1, 3, 4], true],
   ['a page has room for its scan', '', [1], false],
   ['words stand above its scans', '附件', [1, 3, 4], false],
-])('lets a row break that may not, but only where its scans need several pages and no words stand above them: %s', async (_when, above, files, breaks) => {
+])('lets a row break across pages although its template forbids it, but only where its scans need several pages and no words stand above them: %s', async (_when, above, files, breaks) => {
   const parts = await readWord(writeDocx([]), '资格')
   const fixed = (text: string) => row(text).replace('<w:tr>', '$&<w:trPr><w:cantSplit/></w:trPr>')
   const rows = table(fixed('名'), fixed('{{bidBond}}').replace('<w:tc>', `$&${above && paragraph(above)}`))
@@ -350,20 +350,20 @@ it.each([
   expect(filled.get('word/document.xml')!.toString().match(/<w:cantSplit\/>/g)).toHaveLength(breaks ? 1 : 2)
 })
 
-it('takes no room from a scan for the line that a heading has on the page before', async () => {
+it('makes a scan no smaller by the empty line that a heading\'s page break leaves on the page before', async () => {
   const heightsBelow = async (heading: string) => heightsIn(await fillText(paragraph('前') + heading + paragraph('{{licences}}'), narrow))
   expect(await heightsBelow(`<w:p>${pageEnd}${run('证照')}</w:p>`)).toEqual(await heightsBelow(paragraph('证照', '<w:pageBreakBefore/>')))
 })
 
 /** A heading in letters of 22 points takes two lines of the grid, and more for its own line spacing. */
-it('leaves a heading of large letters its room on a grid of lines', async () => {
+it('leaves a heading of large letters enough room above a scan on a page with a grid of lines', async () => {
   const heading = paragraph('{{#licences}}{{ctfName}}', '<w:spacing w:line="578" w:lineRule="auto"/>').replace('<w:r>', '$&<w:rPr><w:sz w:val="44"/></w:rPr>')
   const page = '<w:sectPr><w:docGrid w:type="lines" w:linePitch="312"/></w:sectPr>'
   const text = await fillText(heading + paragraph('{{scans}}{{/licences}}') + page, new Map([[1, [{ ...certificate, width: 300 }]]]))
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(44 * 312 - 1430)
 })
 
-it('leaves the lines to sign on at a document\'s end on the page of the last scan', async () => {
+it('keeps the lines to sign on at a document\'s end on the page of the last scan', async () => {
   const heightAbove = async (...end: string[]) => {
     const record = [paragraph('{{#licences}}'), table(row('{{scans}}')), '<w:p/>', paragraph('{{/licences}}')]
     const text = await fillText([...record, ...end].join(''), new Map([[1, [{ ...certificate, width: 300 }]]]))
@@ -374,7 +374,7 @@ it('leaves the lines to sign on at a document\'s end on the page of the last sca
   expect(followed).toBe(alone)
 })
 
-it('gives scans a page each, below two lines, where a document can\'t be laid out', async () => {
+it('gives each scan a page with room for two lines above it, where a document can\'t be laid out', async () => {
   const deep = `<w:p>${'<w:smartTag>'.repeat(150)}${'</w:smartTag>'.repeat(150)}</w:p>`
   const text = await fillText(deep + table(row('{{#licences}}名'), row('{{scans}}{{/licences}}')), new Map([[1, [{ ...certificate, width: 300 }]]]))
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeCloseTo(16_838 - 2 * 1440 - 1500 - 120, -1)
@@ -385,7 +385,7 @@ it.each(['{{licences}}', '{{#licences}}{{scans}}{{/licences}}'])('shows a scan o
   expect(await fillText(`<w:p>${box(code)}</w:p>`)).toMatch(/txbxContent>.*<wp:extent .*<\/w:txbxContent>/)
 })
 
-it('keeps scans off a page\'s grid of lines, which has no room for part of one', async () => {
+it('doesn\'t fit scans to a page\'s grid of lines, which would add room to them', async () => {
   const text = await fillText(paragraph('{{licences}}', '<w:sectPr><w:docGrid w:type="lines" w:linePitch="5000"/></w:sectPr>'))
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(10_000)
   expect(text).toContain('<w:snapToGrid w:val="0"/>')
@@ -406,7 +406,7 @@ it('keeps the tables of two records apart, which Word would show as one', async 
   expect(await fillText(paragraph('附{{#certificates}}') + table(row('{{ctfName}}')) + paragraph('{{/certificates}}完'))).toContain('</w:tbl><w:p/><w:tbl>')
 })
 
-it.each(['certificates', 'licences'])('ends a section with the last of what {{%s}} leaves', async (list) => {
+it.each(['certificates', 'licences'])('ends a section behind all that takes the place of {{%s}}', async (list) => {
   const template = await readWord(writeDocx([`{{${list}}}`, '二']), '资格')
   const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
   template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace('<w:p>', `<w:p><w:pPr>${section}</w:pPr>`)))
@@ -417,11 +417,11 @@ it.each(['certificates', 'licences'])('ends a section with the last of what {{%s
 
 it.each([
   ['{{projName', '{{projName'], ['{{projName}}，{{principal', '{{principal'], ['{{#certificates}}一', '{{#certificates}}'], ['一{{/certificates}}', '{{/certificates}}'],
-])('refuses the faulty placeholder in %s by its template', async (text, faulty) => {
+])('refuses a template for the faulty placeholder in %s, and names both', async (text, faulty) => {
   await expect(fill(text)).rejects.toThrow(new RegExp(`「资格」.*占位符.*：${faulty}$`))
 })
 
-it('names the repetition that begins in a table and ends outside', async () => {
+it('refuses a repetition that begins in a table and ends outside, and names it', async () => {
   const template = await readWord(writeDocx(['{{#certificates}}一', '{{/certificates}}']), '资格')
   template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace(/<w:p>.*?<\/w:p>/, '<w:tbl><w:tr><w:tc>$&</w:tc></w:tr></w:tbl>')))
   await expect(fillTemplate(writeWord(template), '资格', offer, enclosures)).rejects.toThrow(/「资格」.*\{\{#certificates\}\}/)

@@ -8,7 +8,7 @@ import type { Stack } from './stacks'
 /** Office programs may make lines a little higher than they were measured. */
 const HIGHER = 1.04
 
-/** Room that is left free on each page, in twentieths of a point: office programs may end one up to a line early. */
+/** Room that is left free on each page, in twentieths of a point: office programs may end a page up to a line early. */
 export const SPARE = 400
 
 /** To share a page with words, a scan may shrink to this part of the width that it has on a page of its own. */
@@ -16,7 +16,7 @@ const SMALLER = 0.75
 
 export const heightOf = (lines: readonly Line[]) => HIGHER * sumBy(lines, 'height')
 
-/** The first choice of neighbours that leaves all scans enough room to be read, or else the last one, and how large the scans are beside it. */
+/** Chooses the lines that share a page with the scans: the first choice that leaves all scans enough room to be read, or else the last one. Also gives the scans' sizes beside them. */
 export function bestOf(choices: readonly Neighbours[], stacks: readonly Stack[], page: Room): { neighbours: Neighbours, sizes: Room[][] } {
   const most = page.height - SPARE
   const others = Math.max(most / 2, most - heightOf(choices[0].head))
@@ -26,7 +26,7 @@ export function bestOf(choices: readonly Neighbours[], stacks: readonly Stack[],
   }))
 
   const last = choices.at(-1)!
-  // Even so, the words in its cell may leave a scan less than half its width. It then goes to the cell's next page, in full size.
+  // Even with the last choice, the words in its cell may leave a scan less than half its width. It then goes to the cell's next page, in full size.
   const alone = sizesBeside(last).map((sizes, index) => {
     const largest = onOwnPage(stacks[index])
     return sizes.some(({ width }, at) => width < largest[at].width / 2) ? largest : sizes

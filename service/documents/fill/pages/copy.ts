@@ -21,8 +21,8 @@ const PAGE = Object.entries<Record<string, string>>({
 })
 
 /**
- * A filled document as far as it decides how high its lines are: without pictures, and with a line of one point in place of each scan. All paragraphs and
- * rows keep their places in the text, by which their heights are found afterwards.
+ * A copy of a filled document, to measure its lines: without pictures, and with a line of one point in place of each scan. All paragraphs and rows keep their
+ * places in the text, by which their heights are found afterwards.
  */
 export function copyToLayOut(template: WordParts, main: XmlNode): Buffer {
   const path = mainPath(template)
@@ -42,7 +42,7 @@ export function copyToLayOut(template: WordParts, main: XmlNode): Buffer {
   }
   // Where a document doesn't say how far its paragraphs stand apart, the library that lays it out would leave room between them.
   add('styles', styles => at(styles, 'w:docDefaults', 'w:pPrDefault'))
-  // Without it, the library would keep the lines in cells off the page's grid.
+  // Without this setting, the library wouldn't fit the lines in cells to the page's grid.
   add('settings', settings => at(settings, 'w:compat', 'w:adjustLineHeightInTable'))
   const copy = bare(main)
   const body = find(copy, 'w:body')!
@@ -80,7 +80,7 @@ function bare(node: XmlNode): XmlNode {
   if (PICTURES.includes(node.nodeName)) return element('w:t')
   const copy = { ...node, childNodes: [] as XmlNode[], parentNode: undefined, nextSibling: undefined } as XmlNode
   for (const child of node.childNodes ?? []) xml.modify.appendChild(copy, bare(child))
-  // The empty line that its page's end leaves on the page before would count as part of its height.
+  // A page break before a paragraph's words leaves an empty line on the page before, which would count as part of the paragraph's height.
   if (node.nodeName === 'w:p' && beginsWithPageEnd(node)) beginPage(copy)
   return copy
 }

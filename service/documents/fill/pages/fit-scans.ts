@@ -44,7 +44,7 @@ export class FitScans extends TemplateExtension {
       if (!lines[from].hasScans) continue
       const { page } = lines[from]
       const stacks = stacksIn(lines.slice(from, to).map(({ node }) => node), page.width, heightOf, this.enclosures, this.cards)
-      // Scans within a paragraph are in a text box. These stand anywhere on the page, so nobody knows what is beside them.
+      // Scans within a paragraph are in a text box, which stands anywhere on the page: nobody knows what is beside it.
       if (measured && !isParagraphNode(lines[from].node)) {
         const [last, room] = this.fit(lines, from, to, stacks)
         left.set(last, room)
@@ -53,7 +53,7 @@ export class FitScans extends TemplateExtension {
         for (const stack of stacks) stack.setSizes(sizesOf(stack, { first: room, others: room, below: 0 }))
       }
     }
-    // Scans fill their pages: what only ends these may take no room there.
+    // Scans fill their pages, so page breaks and blank lines behind them may take no room there.
     let isBehindScans = false
     for (const [at, line] of lines.entries()) {
       isBehindScans = line.hasScans || (isBehindScans && !line.beginsPage)
@@ -63,7 +63,7 @@ export class FitScans extends TemplateExtension {
     }
   }
 
-  /** The place behind all lines that are sized as one: scans right below each other, or the rows over which a cell with scans goes. */
+  /** The end of the lines whose scans are sized together: scans right below each other, or the rows that a cell with scans covers. */
   private endOf(lines: readonly Line[], from: number): number {
     const { node } = lines[from]
     if (isScan(node)) return from + 1 + takeWhile(lines.slice(from + 1), line => isScan(line.node) && !line.beginsPage && this.recordOf(line) === this.recordOf(lines[from])).length
@@ -71,20 +71,20 @@ export class FitScans extends TemplateExtension {
     return from + Math.max(1, ...cells.map(cell => rowsOver(cell).length))
   }
 
-  /** Sizes the scans in the lines from one place to another. Gives the last line that stays on their page, and the room that is left below it. */
+  /** Sizes the scans in the lines between `from` and `to`. Returns the last line that stays on their page, and the room that is left below it. */
   private fit(lines: readonly Line[], from: number, to: number, stacks: readonly Stack[]): [last: Line, left: number] {
     const { height } = lines[from].page
     const { neighbours, sizes } = bestOf(neighboursOf(lines, from, to, this.records), stacks, lines[from].page)
     stacks.forEach((stack, index) => stack.setSizes(sizes[index]))
     const last = neighbours.below.at(-1)
-    // Where what closes the form was chosen without the blank lines above it, there is no room for these.
+    // If the form's closing lines were chosen without the blank lines above them, there is no room for the blank ones.
     if (last) takeWhile(lines.slice(to), line => line !== last).filter(line => !neighbours.below.includes(line)).forEach(flatten)
 
     const [head, above, below] = [neighbours.head, neighbours.above, neighbours.below].map(heightOf)
     const heights = stacks.map((stack, index) => stack.above + sumBy(sizes[index], size => size.height + BELOW) + stack.below)
     const needOnePage = stacks.every(({ isFirst }, index) => isFirst && above + heights[index] + below <= height)
     this.keep(lines, from, to, neighbours, needOnePage)
-    // Words above the scans in their cell would stay alone on the page before.
+    // Where words stand above the scans in their cell, the row may not break: the words would stay alone on the page before.
     const areOnTop = stacks.every(({ isFirst, isBelowWords }) => !isFirst || !isBelowWords)
     if (!needOnePage && areOnTop && sizes.some(own => own.length > 1)) lines.slice(from, to).forEach(({ node }) => letBreak(node))
 
@@ -112,12 +112,12 @@ export class FitScans extends TemplateExtension {
   }
 }
 
-/** Has a row's cells begin at their top: centred in a cell that goes over several rows and pages, scans are cut off. */
+/** Has the content of a row's cells begin at their top: centred in a cell over several rows and pages, scans are cut off. */
 function putOnTop(row: XmlNode): void {
   for (const place of within(row, ({ nodeName }) => nodeName === 'w:vAlign')) xml.modify.remove(place)
 }
 
-/** Removes the empty paragraph that is left above a scan where its code stood alone. */
+/** Removes the empty paragraph that is left above a scan where its placeholder stood alone. */
 function dropCodeLine(scan: XmlNode): void {
   const before = nodesBefore(scan).at(-1)
   if (!before || !isParagraphNode(before) || find(before, 'w:pPr', 'w:sectPr')) return

@@ -3,7 +3,7 @@ import { element, find, isScan, within } from '../nodes'
 
 const { findParagraphPropertiesNode } = officeMarkup.query
 
-/** Keeps a paragraph, a scan or a row on one page with what stands below it. Whether a row stays is told by its paragraphs. */
+/** Keeps a paragraph, a scan or a row on one page with what stands below it. A row is kept there by its paragraphs. */
 export function keepWithNext(line: XmlNode, isKept = true): void {
   for (const node of within(line, ({ nodeName }) => ['w:p', 'scan'].includes(nodeName))) {
     if (!isScan(node) && !findParagraphPropertiesNode(node)) xml.modify.insertChild(node, element('w:pPr'), 0)
@@ -24,7 +24,7 @@ export function keepWhole(row: XmlNode): void {
   else xml.modify.insertChild(find(row, 'w:trPr')!, element('w:cantSplit'), 0)
 }
 
-/** Lets a row go over several pages. One that needs them and may not break begins on a new page, and leaves the one before empty. */
+/** Lets a row go over several pages. A row that needs them, but may not break, would begin on a new page and leave the rest of the one before empty. */
 export function letBreak(row: XmlNode): void {
   const fixed = find(row, 'w:trPr', 'w:cantSplit')
   if (fixed) xml.modify.remove(fixed)

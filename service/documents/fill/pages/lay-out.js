@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module'
 import { parentPort, workerData } from 'node:worker_threads'
 
-/* Lays out Word files, in a thread of its own. That runs this text, not a file, so modules are looked for from `home`, a file of the service. */
+/* Lays out Word files, in a thread of its own. The thread gets this script as a text, not as a file, so modules are looked for from `home`, a file of the service. */
 const { openDocumentForExport } = createRequire(workerData.home)('@docx-editor.dev/core/export')
 
 const TWIPS = 20

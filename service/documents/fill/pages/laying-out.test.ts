@@ -27,6 +27,6 @@ it('measures paragraphs and rows by their place, as high as office programs prin
   })
 })
 
-it('gives nothing for what can\'t be laid out', async () => {
+it('measures nothing in a file that can\'t be laid out', async () => {
   expect(await layOut(Buffer.from('PK'))).toBeUndefined()
 })

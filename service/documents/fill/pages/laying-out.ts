@@ -2,19 +2,19 @@ import { once } from 'node:events'
 import { Worker } from 'node:worker_threads'
 import script from './lay-out.js?raw'
 
-/** How long laying out a file may take, in milliseconds: ten times what long ones need, since a busy or slow computer would size their scans otherwise. */
+/** How long laying out a file may take, in milliseconds: ten times what long ones need, so that a busy or slow computer sizes scans like any other. */
 const LONGEST = 60_000
 
-/** How long the thread waits for another file, in milliseconds. Templates are filled one after the other, and starting it takes longer than most of them. */
+/** How long the thread waits for another file, in milliseconds. Templates are filled one after the other, and starting a thread takes longer than laying out most of them. */
 const IDLE = 5000
 
-/** By the place of a paragraph or a row in the text, such as "0.0.3": the fourth child of the first child of the root. */
+/** What was measured of paragraphs and rows, by their place in the text, such as "0.0.3": the fourth child of the first child of the root. */
 export type Measured = ReadonlyMap<string, {
   /** In twentieths of a point, as all heights. */
   height: number
-  /** How much its page holds. */
+  /** The height of the room on its page. */
   page: number
-  /** On top of a page, the library leaves out the room above a heading. Office programs do so only where the page before was full. */
+  /** Whether a paragraph stands on top of a page, where the library leaves out the room above a heading. Office programs do so only if the page before was full. */
   isOnTop: boolean
   /** How high the letters are in each line of a paragraph. */
   letters: readonly number[]
@@ -24,7 +24,7 @@ let thread: Worker | undefined
 let turn: Promise<Measured | undefined> = Promise.resolve(undefined)
 let end: NodeJS.Timeout | undefined
 
-/** Measures a Word file, or gives nothing where it can't be laid out. That has a thread of its own, since all other requests would wait meanwhile. */
+/** Measures a Word file, or gives nothing where it can't be laid out. This is done in a thread of its own, since all other requests would wait meanwhile. */
 export function layOut(file: Buffer): Promise<Measured | undefined> {
   turn = turn.then(() => ask(file)).catch(stop)
   return turn
@@ -41,7 +41,7 @@ async function ask(file: Buffer): Promise<Measured | undefined> {
 
 function start(): Worker {
   const worker = new Worker(new URL(`data:text/javascript,${encodeURIComponent(script)}`), { workerData: { home: import.meta.url } })
-  // An error that comes after its file was given up would end the service.
+  // An error that comes after the wait for its file has ended would otherwise end the service.
   worker.on('error', () => undefined)
   worker.unref()
   return worker

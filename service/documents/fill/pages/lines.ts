@@ -14,11 +14,11 @@ export interface Line {
   page: Page
   hasScans: boolean
   isBlank: boolean
-  /** Whether it stays on its page with the next line. */
+  /** Whether the line has to stay on one page with the next one. */
   isKept: boolean
-  /** Whether it stands on top of a page, by itself or since the page before ends there. */
+  /** Whether the line stands on top of a page, also if only by a page break before it. */
   beginsPage: boolean
-  /** Whether it does so by itself: by its own look, or as a section's first line. */
+  /** Whether the line begins a page by its own look, or as a section's first one. */
   isOnNewPage: boolean
 }
 
@@ -83,10 +83,10 @@ function sectionsOf(lines: readonly XmlNode[], last: XmlNode | null): (XmlNode |
   return lines.toReversed().map(line => section = (isScan(line) ? find(line, 'w:sectPr') : isParagraph(line) ? sectionOf(line) : null) ?? section).toReversed()
 }
 
-/** By their nodes, the places under which the library tells heights. It counts elements, but no texts and comments. */
+/** The place of each element, such as "0.0.3", by which the library names it. Texts and comments aren't counted. */
 function placesIn(root: XmlNode): Map<XmlNode, string> {
   const places = new Map([[root, '0']])
-  // Nodes that are added meanwhile are visited, too.
+  // This loop also visits the nodes that it adds.
   for (const [node, place] of places) {
     const elements = (node.childNodes ?? []).filter(({ nodeName }) => !nodeName.startsWith('#'))
     elements.forEach((child, at) => places.set(child, `${place}.${at}`))

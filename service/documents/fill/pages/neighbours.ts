@@ -12,7 +12,7 @@ export interface Neighbours {
   head: readonly Line[]
   above: readonly Line[]
   below: readonly Line[]
-  /** What stands right above and below them, and has to go to the next page with them. */
+  /** What stands right above and below the scans, and has to go to the next page with them. */
   name: readonly Line[]
   caption: readonly Line[]
 }
@@ -23,7 +23,7 @@ const HEADING_END = /[^\s。；] *$/
 /** Up to so many rows at a table's top are taken for its title and its columns' names. */
 const MOST_TITLES = 3
 
-/** What closes a form or a document stays with its scan where it takes no more than a third of a page, or half a page if that ends with lines to sign on. */
+/** The closing lines of a form or a document stay with its scan if they take no more than a third of a page, or half a page if the last one is to sign on. */
 const [CLOSING, SIGNED] = [3, 2]
 
 const NOTES = /^[\s（(]*(?:[备附]?\s*注|(?:填写)?说\s*明)\s*\d*\s*[：:]/
@@ -33,14 +33,14 @@ const TO_SIGN = /(?:[盖公签名印位用（(]\s*章|签\s*[字名]|日\s*期|�
 const DATE = /日\s*期|年[\s_]*月[\s_]*日|^\s*\d{4}/
 const POINT = /^\s*[（(]?(?:\d{1,2}|[一二三四五六七八九十]+)\s*[.．、)）]/
 
-/** What names a scan may ask for a seal on it. */
+/** A line that names a scan may ask for a seal, too, but on the scan. */
 const PAPER = /[复影]印件|扫描件|^\s*附/
 
-/** Among so many lines below one to sign on, the next one belongs to it, if those between are blank or ask for a number or an address. */
+/** The next line to sign on belongs to the one before if it is among so many lines below it, and those between are blank or ask for a number or an address. */
 const NEAR = 4
 const ASKS = /[：:_]/
 
-/** What may share a page with the scans in the lines from one place to another: the best first, at last what leaves them the most room. */
+/** The choices of lines that may share a page with the scans in the lines between `from` and `to`: the best first, at last the one that leaves the scans the most room. */
 export function neighboursOf(lines: readonly Line[], from: number, to: number, records: Records): Neighbours[] {
   const head = headOf(lines, from)
   const record = recordOf(records, lines[from].node)
@@ -72,7 +72,8 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
   const withLabel = { above: union(head, label), name: label }
   const choices = [
     ...closings.map(closing => ({ ...withForm, below: closing, caption: isWhole ? [] : closing })),
-    // With long words below it, a scan stays in its form, which would otherwise end with an empty half page. Lines to sign on take it along: they would otherwise stand alone.
+    // A scan that goes to the next page without its form takes all lines to sign on along, which would otherwise stand alone, but other closing lines only up to
+    // a third of a page: with more, it would have little room, and the form's page stay half empty.
     ...areHeadings ? [] : closings.filter(closing => takeUpTo(CLOSING, closing) || isToSign(withoutBegin(closing)[0])).map(closing => ({ ...withLabel, below: closing, caption: closing })),
     { ...withForm, below: [], caption: [] },
     { ...withLabel, below: [], caption: [] },
@@ -81,8 +82,8 @@ export function neighboursOf(lines: readonly Line[], from: number, to: number, r
 }
 
 /**
- * The last sentence and the lines to sign on that stand there, before the next heading or page: as they are, then without the blank lines above them, at
- * last also without the notes below them.
+ * The form's closing lines from a place on, up to the next heading or page: its last sentence and the lines to sign on. First as they are, then without the
+ * blank lines above them, at last also without the notes below them.
  */
 function closingsAt(lines: readonly Line[], at: number, records: Records): (readonly Line[])[] {
   const behind = takeWhile(lines.slice(at), line => !line.hasScans && !line.beginsPage && !line.isKept && (line.isBlank || !recordOf(records, line.node)))
@@ -102,7 +103,7 @@ function closingsAt(lines: readonly Line[], at: number, records: Records): (read
   return uniqBy([closing, withoutBegin(closing), ...canLeaveNotes ? [withoutBegin(signed)] : []], 'length').filter(some => some.length)
 }
 
-/** The lines that have to stay with the next one, so that no signature or date is parted from those above it. Below a date, others sign. */
+/** The lines that have to stay with the next one, so that no signature or date is parted from those above it. What follows a date is for others to sign. */
 export function signedWith(lines: readonly Line[], at: number): readonly Line[] {
   if (!isToSign(lines[at]) || DATE.test(textIn(lines[at].node))) return []
   const next = lines.slice(at + 1, at + 1 + NEAR).findIndex(isToSign)

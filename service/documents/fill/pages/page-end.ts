@@ -11,7 +11,7 @@ export const LOWEST = [
   xml.create.generalNode('w:spacing', { attributes: { 'w:before': '0', 'w:after': '0', 'w:line': '20', 'w:lineRule': 'exact' } }),
 ]
 
-/** Where the template ends a page behind a code, ends it below all that takes the code's place. Gives what stood behind that end. */
+/** Moves a page break that stands behind a placeholder below all that takes the placeholder's place. Returns what stood behind the break. */
 export function endPageBelow(last: XmlNode, code: XmlTextNode): XmlNode[] {
   const paragraph = containingParagraphNode(code)
   const sights = sightsIn(paragraph)
@@ -26,19 +26,19 @@ export function endPageBelow(last: XmlNode, code: XmlTextNode): XmlNode[] {
   return next
 }
 
-/** The page's end that is the last thing in a paragraph or a scan. */
+/** The page break at the end of a paragraph or a scan, if one is there. */
 export function pageEndOf(node: XmlNode): XmlNode | undefined {
   if (isScan(node)) return find(node, 'w:br') ?? undefined
   return isParagraphNode(node) ? sightsIn(node).slice(-1).find(isPageEnd) : undefined
 }
 
-/** Whether a page ends in a paragraph before its words. */
+/** Whether a paragraph has a page break before its words. */
 export function beginsWithPageEnd(node: XmlNode): boolean {
   const [first, next] = sightsIn(node) as (XmlNode | undefined)[]
   return Boolean(next && isPageEnd(first!))
 }
 
-/** Has a paragraph begin a page by its look, not by a page's end before its words: for that, Word and WPS print an empty line on the page before. */
+/** Has a paragraph begin a page by its look, not by a page break before its words: for such a break, Word and WPS print an empty line on the page before. */
 export function beginPage(paragraph: XmlNode): void {
   taken(sightsIn(paragraph)[0])
   if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
@@ -68,7 +68,7 @@ function emptyBehind(lines: readonly Line[], at: number): readonly Line[] {
   return lines.slice(at + 1, end)
 }
 
-/** A page that ends below a record needn't end once more where the next one begins by itself: only blank lines would stand between. */
+/** Removes the page break below a record if the next line begins a page anyway, or none follows: the page between would have nothing but blank lines. */
 export function endPageOnce(lines: Line[], at: number): void {
   const blanks = emptyBehind(lines, at)
   const next = at + 1 + blanks.length
@@ -82,17 +82,17 @@ export function endPageOnce(lines: Line[], at: number): void {
   if (lines[behind]) lines[behind].beginsPage = lines[behind].isOnNewPage
 }
 
-/** Nobody misses blank lines at a page's end, but they would take a page of their own where they find no room. `left` is how much there is. */
+/** Removes blank lines at a page's end, which nobody misses: if they found no room, they would take a page of their own. `left` is the room for them. */
 export function leaveOutBlanks(lines: readonly Line[], at: number, left: number): void {
   const blanks = emptyBehind(lines, at)
   const behind = lines[at + 1 + blanks.length] as Line | undefined
   const next = lines.slice(at + 1, at + 2 + blanks.length).findIndex(line => line.beginsPage)
-  // Where a section ends among them, the next one may go on below it, and the lines are meant to part the two.
+  // If a section ends among the blank lines, the next one may go on on the same page, and the lines are meant to part the two.
   const findNoRoom = sumBy(blanks, 'height') > left && !blanks.some(({ node }) => sectionOf(node))
-  // Below lines to sign on, blank ones only give way to scans and what is kept with them: a title would else end their page without its text.
+  // Below lines to sign on, blank ones give way only to scans and to lines that are kept with the next one: any other title would move up and end the page without its text.
   const needRoom = lines[at].hasScans || behind && within(behind.node, node => isScan(node) || node.nodeName === 'w:keepNext' && isOn(node as XmlGeneralNode)).length > 0
   if (next < 0 && behind && !(findNoRoom && needRoom)) return
-  // Word needs a paragraph behind a table: one of these, unless words follow.
+  // Word needs a paragraph behind a table: one of the blank lines, unless words follow.
   const areNeeded = lines[at].node.nodeName === 'w:tr' && behind?.node.nodeName !== 'w:p'
   for (const line of blanks.slice(0, next < 0 ? undefined : next)) {
     const { node } = line

@@ -2,7 +2,7 @@ import { officeMarkup, type XmlNode } from 'easy-template-x'
 
 /** What a list has made of one of its records. */
 export interface FilledRecord {
-  /** Whether the template repeats lines of its own for each. */
+  /** Whether the template has lines that are repeated for each record. */
   isRepeated: boolean
 }
 

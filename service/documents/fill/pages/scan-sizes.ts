@@ -23,14 +23,14 @@ interface Papers {
   width: number
 }
 
-/** How high the room is for the first one, for the others, and for what stands below the last one, in twentieths of a point. */
+/** How high the room is for the first paper, for the others, and for what stands below the last one, in twentieths of a point. */
 interface Heights {
   first: number
   others: number
   below: number
 }
 
-/** As large as their pages allow. Two scans share a page if they are a card's sides, or can be read there. */
+/** The sizes of scans: as large as their pages allow. Two scans share a page if they are a card's sides, or can be read there. */
 export function sizesOf({ pages, areSides, width }: Papers, { first, others, below }: Heights): Room[] {
   if (pages.length === 2) {
     const halves = pages.map(page => fitted(page, { width, height: (first - below) / 2 - BELOW }))

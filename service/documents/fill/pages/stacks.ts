@@ -13,20 +13,20 @@ const { containingTableCellNode } = officeMarkup.query
 export interface Stack {
   pages: readonly Scan[]
   areSides: boolean
-  /** Narrower than that, one can't read them. */
+  /** The least width at which the scans can be read. */
   readable: number
   width: number
-  /** Whether no other scans stand above them in their cell. */
+  /** Whether no other scans stand above these in their cell. */
   isFirst: boolean
-  /** How high the words are above and below them in their cell. */
+  /** How high the words are above and below the scans in their cell. */
   above: number
   below: number
-  /** Whether words stand above them in their cell, not only blank lines. */
+  /** Whether words stand above the scans in their cell, not only blank lines. */
   isBelowWords: boolean
   setSizes: (sizes: readonly Room[]) => void
 }
 
-/** The stacks in a table's rows, or the one that stands on the page itself. */
+/** The stacks in a table's rows, or the one outside of tables. */
 export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: HeightOf, enclosures: Enclosures, cards: ReadonlySet<number>): Stack[] {
   const fileOf = (mark: XmlNode) => Number(xml.query.lastTextChild(mark).textContent)
   const pagesOf = (mark: XmlNode) => enclosures.get(fileOf(mark)) as readonly Scan[]
@@ -54,7 +54,7 @@ export function stacksIn(lines: readonly XmlNode[], page: number, heightOf: Heig
   })
 }
 
-/** Papers are hardly ever as wide as a card. */
+/** Other papers are hardly ever so much wider than high. */
 const isCardShaped = ({ width, height }: Scan) => width >= 1.5 * height
 
 const holdsNoScan = (node: XmlNode) => !within(node, isScan).length
