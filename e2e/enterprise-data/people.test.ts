@@ -40,6 +40,8 @@ it('adds a person, and each of the papers without touching the others', async ()
 
   for (const papers of ['劳动合同', '社保资料']) {
     await added.getByTitle(`添加${papers}`).click()
+    // What is handed to the file input would get past the loading overlay.
+    await dialog.locator('.drop-area').click({ trial: true })
     for (const name of ['licence.jpg', 'licence(2).jpg']) {
       await dialog.locator('input[type=file]').setInputFiles(picture)
       await expect.poll(() => dialog.locator('.lh-upload li').last().innerText()).toBe(name)

@@ -85,6 +85,7 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   for (const name of await cards.getByRole('heading').allTextContents()) expect(name).toContain('道路')
 
   const unread = async () => Number(await page.locator('dl div', { hasText: '未读标讯' }).locator('dd').textContent())
+  await expect.poll(unread).toBeGreaterThan(0)
   const before = await unread()
   const read = page.waitForResponse('**/do_proj_sec_detail_for_pc')
   await cards.first().getByRole('heading').click()

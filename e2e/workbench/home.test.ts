@@ -87,6 +87,6 @@ it('shows no figure of the former user', async () => {
   await answerNext(client, FIGURES, { code: 1001 })
   await signIn(page, 'bystander', HOME)
   await page.getByText('黄景行，').waitFor()
-  expect(await collected()).toBe('-')
+  await expect.poll(collected).toBe('-')
   expect(await button('投标小组').count()).toBe(0)
 })
