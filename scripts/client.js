@@ -9,7 +9,7 @@ const FIRST_SECONDS = 10_000
 /** How long the client may take to end before it gets a signal from here: Ctrl+C in a terminal has reached it already, and a second signal would end Electron at once. */
 const TIME_TO_END = 1_000
 
-/** The program that runs now. */
+/** The process of the client, while it runs. */
 let client
 let stoppedAt = 0
 

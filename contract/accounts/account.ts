@@ -12,7 +12,6 @@ export interface ProfileChange {
 /** `unlockStatus` 3: a picture captcha is to be solved first. */
 export type UnlockReply = { unlockStatus: 1 } | { unlockStatus: 3, captchaImg?: CaptchaImage }
 
-/** The signed-in user's own account. */
 export interface OwnAccountServices {
   '/lh-usrctr/uws/usrctr/acc_inf/do_user_inf_mdf': { request: ProfileChange, reply: Nothing }
   '/lh-usrctr/uws/usrctr/acc_inf/head_img_upload': { request: Upload, reply: StoredFile }

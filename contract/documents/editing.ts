@@ -29,7 +29,7 @@ interface OfProject {
 export interface SharedDocumentServices {
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/step_dtl': { request: OfProject, reply: ProjectDocuments }
   '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_onlyoffice_edit': {
-    /** `splitId` 1 is the integrated document. */
+    /** `splitId` 1 stands for the whole bid. */
     request: OfProject & { splitId: Id, fileAction?: string, clientType?: string }
     reply: EditorConfiguration
   }

@@ -68,9 +68,9 @@ interface CreditScore {
 
 /** `aa` and `bb` are the same scores that `LandscapingCreditScore` gives by their names. */
 export interface HousingCreditScore extends CreditScore {
-  /** Performance of contracts. */
+  /** The score for the performance of contracts. */
   aa: number
-  /** Quality and safety. */
+  /** The score for quality and safety. */
   bb: number
 }
 

@@ -19,7 +19,7 @@ export interface Screen {
   opener?: string
   /** Selects a checkbox in that dialog, to measure how soon it is there, and how long a tick takes. */
   tick?: string
-  /** Selects what must be clicked before the opener is there. */
+  /** Selects what must be clicked before the `opener` button is there. */
   before?: string
   /** What the service has beforehand. */
   prepare?: (service: Service) => void

@@ -33,7 +33,7 @@ async function open() {
   await page.goto(href)
 }
 
-it('saves all that was stored, whatever fails or comes late', async () => {
+it('loses nothing that was stored when its user saves before all has loaded', async () => {
   const before = structuredClone(stored())
   await answerNext(client, DATA, { code: 1001, message: '暂时读不到' })
   await open()

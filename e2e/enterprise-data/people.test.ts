@@ -91,7 +91,7 @@ it('names the specialties of a certificate before their list is there', async ()
   await button('取消').click()
 })
 
-it('clears a search that was made when another kind of people is shown, but not one that was only typed', async () => {
+it('ends a search when another kind of people is shown, but keeps a name that was only typed', async () => {
   await go(page, '/workbench/enterprise-info?type=projectPersonnel')
   await rows.first().waitFor()
   const name = page.getByPlaceholder('请输入姓名').filter({ visible: true })

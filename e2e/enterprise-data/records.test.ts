@@ -168,7 +168,7 @@ it('never shows records of one kind among another', async () => {
   await askedAgain
 })
 
-it('overwrites no record that came empty, and keeps an end date that has no start date', async () => {
+it('overwrites no record for which the service sent no data, and keeps an end date that has no start date', async () => {
   await answerNext(client, `${FINANCE}/do_finance_getdtl`, { data: null })
   await tab('财务信息').click()
   await rows.first().getByText('编辑').click()

@@ -19,7 +19,7 @@ beforeEach(async () => {
   await page.locator('time').first().waitFor()
 })
 
-it('offers nothing to do with a project that has not come yet', async () => {
+it('offers nothing to do with a project that has not loaded yet', async () => {
   const release = await holdNext(client, '/lh-bidctr/uws/proj/bidflow/inst/detail')
   await button('决策').click()
   for (const name of ['查看招标文件', '发送']) expect(await button(name).isDisabled()).toBe(true)
@@ -27,7 +27,7 @@ it('offers nothing to do with a project that has not come yet', async () => {
   for (const name of ['查看招标文件', '发送']) await expect.poll(() => button(name).isEnabled()).toBe(true)
 })
 
-it('asks again for events that did not come, and never says that there are none', async () => {
+it('asks again for events that did not load, and never says that there are none', async () => {
   await answerNext(client, '/lh-bidctr/uws/proj/bidflow/dynamic/list', { code: 1001 })
   await button('决策').click()
   await button('重试').click()
@@ -89,7 +89,7 @@ it('says where a project has gone, in a dialog that only its own button closes',
   expect(address()).toBe('#/workbench/home')
 })
 
-it('serves the personal edition as well', async () => {
+it('takes a comment in the personal edition, too, and leads back to that edition\'s workbench', async () => {
   const { page } = await forTest(openGallery('flow/project', { as: 'alone' }))
   await page.getByPlaceholder('请输入留言').fill('已核对')
   await page.getByRole('button', { name: '发送' }).click()

@@ -37,7 +37,7 @@ it('keeps twenty of 25 pages open, the desktop and what was used last among them
   expect(await search().inputValue()).toBe('招标文件')
 })
 
-it('shows the whole tab of a record when its title has come and when the window gets smaller, and closes one at a double click', async () => {
+it('shows the whole tab of a record when its title has loaded and when the window gets smaller, and closes one at a double click', async () => {
   const { projSecId, projName } = service.store.sections.find(section => section.projName.length > 8)!
   await go(page, `/national-bid/bid-detail?id=${projSecId}`)
   const cross = tab(projName).locator('.is-icon-close')

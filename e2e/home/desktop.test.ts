@@ -143,7 +143,7 @@ it.each([
   await page.keyboard.press('Escape')
 })
 
-it('leads to the certification of a company that has to be supplemented', async () => {
+it('leads to a certification that has to be supplemented', async () => {
   const guide = page.getByRole('heading', { name: '补充认证信息' })
   await page.getByTitle('个人设置').click()
   await page.getByRole('button', { name: '退出登录' }).click()

@@ -81,14 +81,14 @@ it('leads a user without a company into one', async () => {
   await page.locator('.desk-version', { hasText: '云岭路桥工程有限公司' }).getByText('企业版', { exact: true }).waitFor()
 })
 
-it('opens by itself for whoever changes to a company that has to be supplemented', async () => {
+it('opens by itself for whoever changes to a company whose certification has to be supplemented', async () => {
   await signIn(page, 'supplement')
   await page.getByRole('button', { name: '切换至企业版' }).click()
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await button('立即前往补充').waitFor()
 })
 
-it('asks members to wait for the creator of a company that has to be supplemented', async () => {
+it('asks members to wait for the company\'s creator, who has to supplement its certification', async () => {
   await signIn(page, 'supplementMember', '/switch-version')
   await page.getByRole('radio').first().press('ArrowDown')
   await page.keyboard.press('Enter')

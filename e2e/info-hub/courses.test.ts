@@ -78,7 +78,7 @@ it('shows what was chosen last, whatever comes late', async () => {
   await page.getByRole('tab', { name: '视频详情', selected: true }).waitFor()
 })
 
-it('plays a film or a stream that did not load once the line is back', async () => {
+it('plays a film or a stream after a failure, as soon as the network is back', async () => {
   const [first, , last] = lessonsOf(films)
   await go(page, `/resource/architecture-courses/video?prodId=${films.prodId}`)
   await plays()

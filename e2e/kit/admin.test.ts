@@ -3,7 +3,7 @@ import { forFile, openGallery } from '../support/client'
 
 const client = await forFile(openGallery('admin'))
 
-it('lists, pages and edits from descriptors alone', async () => {
+it('makes a whole screen of descriptors: a list with pages, and a dialog to edit its rows', async () => {
   const { page } = client
   const row = (name: string) => page.getByRole('row', { name })
   await page.getByRole('button', { name: '刷新' }).click()

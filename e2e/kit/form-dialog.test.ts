@@ -31,7 +31,7 @@ it('sends a record once, keeps it after a refusal and starts anew after a succes
   await press('取消')
 })
 
-it('closes by Escape after a pick from a select, but first its open list alone', async () => {
+it('closes by Escape, unless a select in it is open: then only the list of that closes', async () => {
   await press('添加')
   await dialog.locator('.el-select').click()
   const option = page.getByRole('option', { name: '项目经理' })
@@ -55,7 +55,7 @@ it('sends what was checked, not what is typed meanwhile', async () => {
   await page.getByText('已保存核对').waitFor()
 })
 
-it('saves nothing in the place of a record that has not come', async () => {
+it('saves nothing in the place of a record that has not loaded', async () => {
   await press('编辑')
   expect(await confirm.isDisabled()).toBe(true)
   await name.focus()

@@ -277,7 +277,7 @@ it('shows no value and no fault of one record in the next', async () => {
   await field('负责区域').getByText('安徽').click()
   await expect.poll(faults).toEqual(['请选择有效期', '请选择承诺', '请上传附件'])
 
-  // Also between two new records, which hold the same, no fault may stay.
+  // No error may stay, not even from one new record to the next, which holds the same.
   for (const way of ['换记录', '换记录', '重置']) {
     await press('提交')
     await page.locator('.is-error').first().waitFor()
@@ -296,7 +296,7 @@ it('shows no value and no fault of one record in the next', async () => {
   expect(JSON.parse(await page.locator('pre').innerText())).toMatchObject({ kind: 1, group: '' })
 })
 
-it('keeps a file that is sent for one record out of the next', async () => {
+it('doesn\'t add a file that is still being sent to the record that is shown next', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const release = await holdNext(client, uploadPath)

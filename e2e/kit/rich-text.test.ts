@@ -27,7 +27,7 @@ async function paste(html: string, pictures = 0) {
   }, [html, pictures] as const)
 }
 
-it('reports what is typed and styled, and forgets it with the record', async () => {
+it('reports what is typed and styled, and offers to undo nothing of a former record', async () => {
   await write('请周知')
   // The value has each letter at once, so that who saves right after typing saves everything.
   expect(await value()).toContain('值班表见附件。请周知</li>')
@@ -177,7 +177,7 @@ it('writes into each cell that is clicked, also below the tools of the one befor
   expect((await cells.allInnerTexts()).map(text => text.trim())).toEqual(['1', '甲', '', '2'])
 })
 
-it.each(['样式', '字号', '表格'])('closes %s when one writes instead, and loses nothing of it', async (name) => {
+it.each(['样式', '字号', '表格'])('closes the menu %s when its user goes on typing, and loses no letter', async (name) => {
   const popup = client.page.locator('.jodit-popup')
   await press('换一条公告')
   await write('甲')

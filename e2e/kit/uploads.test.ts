@@ -113,7 +113,7 @@ it('keeps its rows in order when an upload fails under a drag', async () => {
   expect(await rows.locator('.name').allInnerTexts()).toEqual(await value('ordered'))
 })
 
-it('keeps a picture that is on its way out of the next record', async () => {
+it('doesn\'t add a picture that is still being sent to the record that is shown next', async () => {
   const held = holdUpload()
   await pick('image', file('a.png'))
   const route = await held

@@ -110,7 +110,7 @@ it('lets a bid that was not finished in time be read, as its opening may be put 
   expect(await button('编辑').count()).toBe(0)
 })
 
-it('keeps a notice taken whose finished bid was opened for editing once more before it was archived', async () => {
+it('still shows a notice as taken when its finished bid was opened for editing again and then archived', async () => {
   const { instId, projName, steps } = tasksOf(service, 'alone', 50).find(({ attachments }) => attachments[50]?.length)!
   const operation = page.locator('.bid-card', { hasText: projName }).first().getByRole('button')
   await go(page, '/national-bid/index')

@@ -69,7 +69,7 @@ it('asks again when the sign-in can no longer be refreshed, and forgets its lock
   await reach('/desktop')
 })
 
-it('leads "back" to no page that another user has left, and takes an open question along', async () => {
+it('leads "back" to no page that another user has left, and closes a question that is open', async () => {
   await go('/person-workbench/home?tab=1')
   await go('/collection')
   await page.getByRole('button', { name: '一键取消收藏' }).waitFor()

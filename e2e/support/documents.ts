@@ -3,7 +3,6 @@ import { readWord } from '@/service/documents/word/read'
 import { textOf } from '@/service/documents/word/text'
 import type { Service } from '@/service/service'
 
-/** The text of a stored Word file. */
 export async function textOfFile({ files }: Service, fileId: number): Promise<string> {
   return textOf(await readWord(await files.read(fileId), '')).join('\n')
 }

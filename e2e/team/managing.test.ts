@@ -22,7 +22,7 @@ async function command(name: string, label: string) {
   await page.getByRole('menuitem', { name: label }).click()
 }
 
-/** Neither kind of refusal may pass for a success. */
+/** After code 1001 the request fails, while 2001 comes as its answer. Neither may pass for a success. */
 async function refuseTwice(path: ServicePath, act: () => Promise<void>) {
   for (const code of [1001, 2001]) {
     await answerNext(client, path, { code, message: `稍后再试（${code}）` })
@@ -56,7 +56,7 @@ it('moves a member, and counts both departments anew', async () => {
   await entry('全部成员').click()
 })
 
-it('keeps the next member\'s dialog, whatever becomes of the one before', async () => {
+it('leaves the next member\'s dialog open when the change to the one before is stored late', async () => {
   const dialog = page.getByRole('dialog', { name: '修改所属部门' })
   const choose = (department: string) => dialog.locator('li', { hasText: department }).locator('.el-checkbox').click()
   const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/user/mgr/edit')

@@ -104,7 +104,7 @@ it('names the members in the picker as they are by now', async () => {
   transaction(() => store.members.patch(entUserId, { realName: '郑书瑶' }))
 })
 
-it('shows an open department as it is now', async () => {
+it('shows the new name of a department that was left open in the picker', async () => {
   const { store, transaction } = client.server.service
   const { deptId, deptName } = store.departments.find(({ deptName }) => deptName === '经营中心')!
   await pick('选择成员')
@@ -183,7 +183,7 @@ it('lets the keyboard go on from the field to the next one', async () => {
   await expect.poll(() => isFocused(recipients)).toBe(true)
 })
 
-it('asks again for what did not come, and only the newest search counts', async () => {
+it('asks again for people and departments that did not load, and shows only the newest search', async () => {
   const retry = picker.getByRole('button', { name: '重试' })
   for (const path of [MEMBERS, TREE] as const) await answerNext(client, path, { code: 1001, times: 20 })
   await page.reload()

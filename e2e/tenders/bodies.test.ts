@@ -33,7 +33,7 @@ page.on('request', (request) => {
 const questions = (path: string) => asked.filter(each => each.path.endsWith(path)).map(({ question }) => question)
 beforeEach(() => { asked = [] })
 
-it('keeps what was searched for under each tab of an enterprise, and begins the next one without it', async () => {
+it('keeps the search under each tab of an enterprise, and shows the next enterprise without it', async () => {
   await go(page, enterprise(first))
   await tab(/^注册人员\s*\([1-9]/).click()
   expect(questions(REGISTRARS)).toMatchObject([{ name: first.companyName, pageNum: 1, pageSize: 20 }])
@@ -100,7 +100,7 @@ it('never shows one enterprise under the address of another', async () => {
   await tab(/资质等级\s*\([1-9]/).waitFor()
 })
 
-it('reads a centre anew at each return, with its page, kind and name of notices, and another centre from the first page', async () => {
+it('loads a trading centre anew at each return, with its page, kind and name of notices, and another centre from the first page', async () => {
   const list = store.sections.all().slice(0, 10).map(({ projSecId }) => ({ projSecId, noticeId: projSecId, projName: '道路', noticeType: '11' }))
   await go(page, centre(here))
   await expect.poll(() => heading.textContent()).toBe(here.centerName)
@@ -134,7 +134,7 @@ it('reads a centre anew at each return, with its page, kind and name of notices,
   await answerNext(client, NOTICES, { times: 0 })
 })
 
-it('says that a centre has no notices only once that is known', async () => {
+it('says that a trading centre has no notices only once that is known', async () => {
   const release = await holdNext(client, NOTICES)
   await answerNext(client, NOTICES, { hold: true, times: 2 })
   for (const address of [centre(here), '/desktop', centre(here)]) await go(page, address)
@@ -145,7 +145,7 @@ it('says that a centre has no notices only once that is known', async () => {
   await page.getByText('暂无数据').waitFor()
 })
 
-it('turns back to the last page of a centre that has fewer notices now', async () => {
+it('turns back to the last page of a trading centre that has fewer notices now', async () => {
   const list = [{ projSecId: 1, noticeId: 1 }]
   await answerNext(client, NOTICES, { data: { list, total: 25 }, times: 2 })
   await go(page, centre(there))
@@ -157,7 +157,7 @@ it('turns back to the last page of a centre that has fewer notices now', async (
   await expect.poll(() => questions(NOTICES).slice(2).map(({ pageNum }) => pageNum)).toEqual([3, 2])
 })
 
-it('follows a centre while its record is read anew, and only where the service agrees', async () => {
+it('ends following a trading centre only if the service agrees, also while the centre is loaded anew', async () => {
   await go(page, '/desktop')
   await go(page, centre(here))
   await expect.poll(() => heading.textContent()).toBe(here.centerName)
@@ -178,7 +178,7 @@ it('follows a centre while its record is read anew, and only where the service a
   await button('关注').waitFor()
 })
 
-it('tells figures of a centre only once they are known, and asks for them again', async () => {
+it('tells figures of a trading centre only once they are known, and asks for them again', async () => {
   const figure = page.locator('main dl > div', { hasText: '总交易量' }).filter({ visible: true }).locator('dd')
   await answerNext(client, '/lh-bidctr/uws/trade_center/detail/trade', { code: 1001, times: 2 })
   await go(page, centre(there))

@@ -24,7 +24,7 @@ const chosen = page.locator('main').getByRole('tab', { selected: true })
 const named = (name: string) => page.getByRole('heading', { name, exact: true, level: 1 }).waitFor()
 const open = (id: string | number) => go(page, `/national-bid/bid-detail?id=${id}`)
 
-it('shows what each notice of a section says, and keeps the chosen one while the section stays', async () => {
+it('shows each notice of a tender section, and keeps the chosen one when the section is opened again', async () => {
   const { projSecId, projName, ownerName, notices: [tender, change] } = store.sections.find(({ ownerLinkPhone }) => ownerLinkPhone.includes('，'))!
   const asked: string[] = []
   page.on('request', request => asked.push(request.url()))
@@ -130,7 +130,7 @@ it('stars the section on display, and shows the star only once the service has t
   await button('收藏').waitFor()
 })
 
-it('takes one notice from its card and one from its page into the list of bids, which a new search knows', async () => {
+it('adds one notice from its card and one from its page to the list of bids, and marks both in a new search', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await go(page, '/national-bid/index')
   await page.locator('.bid-card').first().waitFor()

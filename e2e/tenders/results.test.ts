@@ -20,7 +20,7 @@ async function find(tab: string, path: ServicePath, list: object[]) {
   await page.getByText(`共${list.length}条`).waitFor()
 }
 
-it('shows enterprises and centres of which little is known, and names as they stand', async () => {
+it('shows enterprises and trading centres of which little is known, and names as they stand', async () => {
   await find('查企业', '/lh-bidctr/pws/mohurd/search/company', [{ entId: 7, companyName: name, capiAmt: 0, hisBidAwareNum: 3 }, { entId: 8 }])
   await page.getByPlaceholder('请输入需要搜索的内容').fill('(一期)<b>&C+')
   expect(await cards.first().locator('h3').textContent()).toBe(name)

@@ -191,7 +191,7 @@ it('shows a rule that has never been filled in', async () => {
   expect(await time('6:00').getAttribute('aria-checked')).toBe('true')
 })
 
-it('clears a picked qualification also where it can\'t be added, but keeps it after a failure', async () => {
+it('empties the field for a qualification also when the picked one can\'t be added, but not after a failure', async () => {
   await page.reload()
   await button('立即配置').click()
   const box = dialog.locator('p .el-cascader input')

@@ -43,7 +43,7 @@ it('draws the statistics for the period that was chosen last', async () => {
   expect(await months.count()).toBe(12)
 })
 
-it('draws no other period in place of one that was refused, and keeps projects to be decrypted with a word about their age', async () => {
+it('draws no other period in place of one that was refused, and keeps the projects to be decrypted when they can\'t be brought up to date', async () => {
   await answerNext(client, POINTS, { code: 1001 })
   await page.getByRole('tab', { name: '本月' }).click()
   await button('重试').waitFor()

@@ -21,7 +21,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const tab = (name: RegExp) => page.locator('.lh-tab-page').getByRole('tab', { name })
 const told = (words: string) => page.locator('.el-message', { hasText: words }).waitFor()
 
-/** Neither kind of refusal may pass for a success, or change what is on show. */
+/** After code 1001 the request fails, while 2001 comes as its answer. Neither may pass for a success, or change what is on show. */
 async function refuse(path: ServicePath, act: () => Promise<void>, done: string) {
   const before = await names()
   for (const code of [1001, 2001]) {
@@ -241,7 +241,7 @@ it('shows the tab that was chosen last, and after a refusal no row of another', 
   expect(await rows.count()).toBe(0)
 })
 
-it('says that rows of a former search have stayed after a refused reset, and brings the others', async () => {
+it('says that rows of a former search have stayed after a refused reset, and loads the others at the next try', async () => {
   await go(page, '/workbench/allBiddingProjects')
   await expect.poll(() => rows.count()).toBe(10)
   const [first] = await names()
@@ -258,7 +258,7 @@ it('says that rows of a former search have stayed after a refused reset, and bri
   expect(await page.getByText('更新失败，以下是之前的内容').count()).toBe(0)
 })
 
-it('asks once more after a project was moved, on display or at the next showing, and else comes back as it was left', async () => {
+it('loads a list anew after a project was moved, at once or when it is shown next, and otherwise leaves it as it was', async () => {
   const opening = () => go(page, `${STAGES}/bid-open`)
   const archived = () => go(page, '/workbench/archivedProjects')
   await opening()

@@ -16,7 +16,7 @@ export interface DataFolder {
   sortNum: number
 }
 
-/** A record of a company, or of a data folder: their ids come from one sequence and never meet. */
+/** A record of the company or data folder whose id is `entId`: companies and folders never share an id. */
 export interface Owned<Data> {
   id: number
   entId: number

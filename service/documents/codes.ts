@@ -13,7 +13,7 @@ const TEXT = /^word\/.*\.xml$/
 const WORDS = /<w:t(?:\s[^>]*)?(?<!\/)>([^<]*)<\/w:t\s*>/g
 
 interface Code {
-  /** The placeholder as it should have been written. */
+  /** The placeholder, corrected to plain braces and the spelling in `offer` if its name is known. */
   text: string
   mark: string
   name: string
@@ -25,7 +25,7 @@ type Value = (code: Code) => string
 
 /**
  * A template made ready to be filled: each placeholder in one piece, with plain braces and its name as `offer` writes it. Tracked changes are accepted, since
- * a corrected placeholder would otherwise have both its texts. Nothing where there are none: long texts needn't be taken apart.
+ * a corrected placeholder would otherwise have both its texts. Nothing without placeholders: long texts needn't be taken apart then.
  */
 export function withPlainCodes(parts: WordParts, offer: Offer): WordParts | undefined {
   if (!tells(parts, BRACES)) return undefined

@@ -10,7 +10,6 @@ const types = `${HEAD}<Types xmlns="http://schemas.openxmlformats.org/package/20
 <Override PartName="/word/document.xml" ContentType="application/vnd.openxmlformats-officedocument.wordprocessingml.document.main+xml"/>
 </Types>`
 
-/** A Word file of plain paragraphs. */
 export function writeDocx(paragraphs: readonly string[]): Buffer {
   const body = paragraphs.map(text => `<w:p><w:r><w:t xml:space="preserve">${escape(text)}</w:t></w:r></w:p>`).join('')
   const parts: WordParts = new Map([

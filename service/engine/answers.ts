@@ -23,7 +23,6 @@ export class Refusal extends Error {
   }
 }
 
-/** Refuses with a text for the user. */
 export function refuse(message: string): never {
   throw new Refusal(Code.REFUSED, message)
 }

@@ -28,7 +28,6 @@ export class Table<Row extends object> {
     return [...this.rows.values()]
   }
 
-  /** The records with their keys. */
   entries(): [string, Stored<Row>][] {
     return [...this.rows]
   }

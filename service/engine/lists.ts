@@ -27,7 +27,7 @@ export function within(field: string | undefined, from: unknown, to: unknown): b
   return (!first || field >= first) && (!last || field.slice(0, last.length) <= last)
 }
 
-/** Newest first; of one time, the one made last. */
+/** Newest first; among those of the same time, the one made last. */
 export function newestFirst<Row>(rows: Row[], time: (row: Row) => string | undefined): Row[] {
   return rows.map((row, index) => ({ row, index, at: time(row) ?? '' }))
     .sort((a, b) => (a.at < b.at ? 1 : a.at > b.at ? -1 : b.index - a.index))

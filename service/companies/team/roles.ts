@@ -98,7 +98,7 @@ function workbenchTargets(call: SignedIn & { request: { userIdList?: unknown } }
   return beyond && !touched.some(code => code && beyond.includes(code)) ? { manager, members } : forbid()
 }
 
-/** By their own workbench role, those who may give such roles, and the roles that they can neither give nor take away. */
+/** By each workbench role whose holders may change those of others: the roles that they can neither give nor take away. */
 const beyondManager: Partial<Record<WorkbenchRole, WorkbenchRole[]>> = { '0': ['0'], 'root': ['0', 'root'] }
 
 function chosen(call: SignedIn & { request: { userIdList?: unknown } }, entId: number): Stored<Member>[] {

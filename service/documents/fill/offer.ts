@@ -34,7 +34,7 @@ export interface Offer {
   lists: Record<string, Offered[]>
 }
 
-/** Lists with a single record. Lines that a template repeats for it still belong to the form around them. */
+/** Lists that always have one record: what stands between their placeholders belongs to the form around it. */
 export const SINGLE_RECORD = /^(?:bidBond|legalPersonIdCard|principalIdCard)(?:WithScans)?$/
 
 /** To be filled in by hand. */

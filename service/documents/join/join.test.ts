@@ -260,7 +260,7 @@ it('leaves a list of figures alone, and has the lines of a part\'s own table of 
   const { whole, xml } = await joined({ body: `${table}${field(' TOC \\h \\c "图" ', '没有图')}${paragraph('一', '<w:outlineLvl w:val="0"/>')}` }, { body: table + paragraph('二', '<w:outlineLvl w:val="0"/>') })
   expect(textOf(whole)).toEqual(['一', '', '没有图', '一', '一', '', '二'])
   expect(all(xml, /"begin" w:dirty="true".*?<w:instrText>(.*?)</g)).toEqual([' PAGEREF _Toc1 ', ' PAGEREF _Toc1_2 '])
-  // The second part's table is no field any more: another part comes before it.
+  // Only the first part's table of contents stays a field: no part before it changes its page numbers.
   expect(all(xml, /<w:instrText>( TOC .*?)</g)).toEqual([' TOC \\o ', ' TOC \\h \\c "图" '])
 })
 

@@ -54,7 +54,7 @@ function tidy(xml: string): string {
     `${start}${attributes.replace(ATTRIBUTE, (_each, name: string, double?: string, single = '') => ` ${name}="${double ?? single.replaceAll('"', '&quot;')}"`)}${slash}>`)
 }
 
-/** A part's text with fields that show the same among other parts. */
+/** A part's text, with those fields changed that would show something wrong among other parts. */
 function withOwnFields(xml: string, { number, count }: Place): string {
   const counted = new Set<string>()
   return withInstructions(xml, (instruction) => {

@@ -43,7 +43,7 @@ function holidayByLaw(date: Day, term: string): string | undefined {
   return offByLaw.get(date.slice(5)) ?? offByLaw.get(isEve ? newYear : lunarDate(date)) ?? offByLaw.get(term)
 }
 
-/** A leap month has none of its month's holidays. */
+/** A leap month has none of the holidays of the month that it repeats. */
 function lunarDate(date: Day): string {
   const { isLeap, lunarMonCN, lunarDayCN } = days.getLunarDate(date)
   return `${isLeap ? '闰' : ''}${lunarMonCN}${lunarDayCN}`

@@ -195,7 +195,7 @@ function conclude(project: Stored<Project>, stamp: Stamp): Partial<Project> {
   return { ...finishStep(project, stamp), state: 'finished', finishTime: stamp.time }
 }
 
-/** A bid that was corrected after it was joined would be kept without the correction. */
+/** Refuses a bid that was corrected after it was joined: it would be kept without the correction. */
 function archiveBid({ attachments }: Stored<Project>, { time }: Stamp): Partial<Project> {
   if (attachments[50]?.length === 0) refuse('标书已修改，请重新完成编辑后再归档')
   return { state: 'archived', finishTime: time }

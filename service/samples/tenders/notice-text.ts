@@ -1,7 +1,6 @@
 import type { NoticeType } from '@/contract/tenders/notices'
 import type { TenderSection } from '../../tenders/records'
 
-/** The body of a notice, written as such notices are. */
 export function noticeText(section: Omit<TenderSection, 'notices'>, noticeType: NoticeType, winner: string): string {
   const { projName, projCode, ownerName, agencyName } = section
   const blocks: Record<NoticeType, [title: string, text: string][]> = {

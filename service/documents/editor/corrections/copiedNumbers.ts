@@ -38,7 +38,7 @@ export function numbersBefore(fragments: readonly Fragment[], from: Place, to: P
   return paragraphId => numbers.get(paragraphId)
 }
 
-/** Whether other programs would give a list's entry the same number by themselves. */
+/** Whether a copied list entry needs no number of its own, since other programs number it alike by themselves. */
 export const isOfList = (number?: string): boolean => number === undefined || /^\w+\. $/.test(number)
 
 export const withNumber = (paragraph: string, number = ''): string => paragraph.replace(/^<[^>]*>/, tag => `${tag}${number}`)

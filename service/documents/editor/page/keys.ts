@@ -54,7 +54,7 @@ export function keepKeys(editor: HTMLElement, write: () => void): () => void {
   // Waits until the click or key has closed a menu or dialog: a text that got the focus sooner would take the Enter for its own.
   editor.addEventListener('click', () => setTimeout(look), true)
   editor.addEventListener('keydown', ({ key, isComposing }) => /^(Enter|Escape)$/.test(key) && !isComposing && setTimeout(look), true)
-  // The mouse wheel closes a menu, too. Where a click or the Tab key closes it, the focus goes to what was clicked or comes next.
+  // A menu that the mouse wheel closes leaves the focus nowhere, too. A click or the Tab key takes the focus elsewhere.
   editor.addEventListener('focusout', ({ target, relatedTarget }) =>
     !relatedTarget && (target as Element).closest('[role=menu]') && !document.body.matches(':active') && setTimeout(look))
   return giveBack
