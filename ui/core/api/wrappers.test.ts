@@ -54,7 +54,7 @@ it.each([
   expect(sent()).toEqual([path, data])
 })
 
-it('asks the personal path where a bidding company or an edition is given, and sends neither', () => {
+it('takes the personal path where a bidding company or an edition is given, and doesn\'t send those', () => {
   const content = { instId: 1 } as Parameters<typeof saveBidFillingContent>[1]
   const calls = [
     (company?: number) => changeTemp({ instId: 1, docTpltId: 2 }, company),

@@ -30,7 +30,7 @@ export function spareSecondClicks(): void {
   let last: PointerEvent | undefined
   /** How many presses have followed each other quickly. */
   let presses = 0
-  /** The controls that these presses are for. */
+  /** The controls that the present series of quick presses is for. */
   let pressed: Element[] = []
   let isHeard = false
   /** The controls that the latest press is for, where they are disabled or veiled and can't hear it. */

@@ -87,7 +87,7 @@ function keepWordsFromButtons(): void {
 const isLetter = ({ key, keyCode, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
   keyCode === 229 || key.length === 1 && key !== ' ' && !ctrlKey && !altKey && !metaKey
 
-/** In the list of a standard cascading choice, Escape would hide it without telling its field, which then takes no notice of the next press or click. */
+/** Escape in the open list of a standard cascading choice would hide it without telling the field, which then takes no notice of the next press or click. */
 function tellCascader(): void {
   window.addEventListener('keydown', (event) => {
     const field = document.querySelector<HTMLElement>('.el-cascader [aria-expanded=true]')

@@ -8,7 +8,7 @@ export const refreshTokenUrl = '/lh-usrctr/pws/usrctr/user_session/do_refresh_to
 /** The refresh that is under way. Requests that wait for it go on in the order in which they were made. */
 let renewal: Promise<string> | undefined
 
-/** A promise only where the token must be renewed, since a request that waits for one leaves only after the page has been drawn. */
+/** A promise only where the token must be renewed: even a fulfilled one would hold the request back until the page has been drawn. */
 type Token = string | undefined | Promise<string | undefined>
 
 /** What a request to this path carries as `Access-Token`; nothing while signed out. */

@@ -12,5 +12,5 @@ const dayAfter = (milliseconds: number) => computed(() => dayjs(answeredAt.value
  */
 export const answeredDay = dayAfter(0)
 
-/** The same for what the service itself counts from today, with five minutes to spare: its clock may be behind. */
+/** Like `answeredDay`, for what the service itself counts from today. It changes five minutes later, since the service's clock may be behind. */
 export const countedDay = dayAfter(5 * 60_000)

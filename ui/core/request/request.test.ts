@@ -162,7 +162,7 @@ it('does not end a sign-in whose refresh got no answer', async () => {
   expect([getToken(), toasts]).toEqual(['old', ['网络开小差了~']])
 })
 
-it('doesn\'t tell the user that a request has failed which the client has made by itself', async () => {
+it('doesn\'t tell the user of a failed request that the client has made by itself', async () => {
   for (const failure of [unanswered, () => ({ code: 801 })]) {
     answer = failure
     await expect(request({ url: '/lh-comp/1', method: 'post', quiet: true })).rejects.toThrow()

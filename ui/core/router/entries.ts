@@ -39,7 +39,7 @@ export const groups = {
   '/enterprise': { name: 'Enterprise', icon: 'enterprise-center' },
   '/national-bid': { name: 'NationalBid', icon: 'national-bidding-information' },
   '/headlines': { name: 'Setting', icon: 'headlines-tab' },
-  // Footprints and collections. The group's own address is the start, which leads to the desktop.
+  // Footprints and collections. "/" itself leads to the desktop.
   '/': {},
   '/dev': {},
   '/resource': { name: 'Resource', icon: 'resource-library-tab' },

@@ -26,7 +26,7 @@ it('asks for each dictionary once and drops its empty levels', async () => {
   expect(getDictByCode.mock.calls).toEqual([[[7]], [['projBuildType', 6]], [[8]], [[9]], [['unknown']], [['unknown']]])
 })
 
-it('keeps what has come beside a dictionary without entries, and asks for that one again', async () => {
+it('asks again for a dictionary that came without data, but not for one that came with it', async () => {
   setActivePinia(createPinia())
   const { getDict } = useDictStore()
   getDictByCode.mockReset()

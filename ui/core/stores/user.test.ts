@@ -48,7 +48,7 @@ it.each([
   ['a bound phone', account.bindNewAccount, keys, () => user.bindWxAccount(sms)],
   ['the app', account.checkQrcodeStatus, { qrStatus: 3, loginData: keys }, () => user.loginByQrcode({ deviceId: 'd', qrToken: 'q' })],
   ['WeChat', account.scanWeChatQrCodeToLogIn, { status: 1, openId: 'o', ...keys }, () => user.loginByWechatCode({ ifcBindAppId: 'a', code: 'c' })],
-])('signs in by %s, but never without keys', async (_, service, data, signIn) => {
+])('signs in by %s, but only when the service answers with a token', async (_, service, data, signIn) => {
   service.mockResolvedValue({ code: 12301, data: {} })
   await signIn()
   expect([user.isLogin, getToken()]).toEqual([false, undefined])

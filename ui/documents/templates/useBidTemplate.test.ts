@@ -10,7 +10,7 @@ vi.mock('@/ui/core/api/bid-flow/documents', () => ({ getTempList }))
 
 setActivePinia(createPinia())
 
-it('loads later pages by the search as it was started, and nothing when the open source is chosen again', async () => {
+it('loads later pages by the search as it was started, and nothing when the source on display is chosen again', async () => {
   const asked: unknown[] = []
   getTempList.mockImplementation(async ({ pageNum, bidDocTypeId, ownerType, bidDocTpltName }) => {
     asked.push([pageNum, bidDocTypeId, ownerType, bidDocTpltName])

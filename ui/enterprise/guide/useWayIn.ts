@@ -15,7 +15,7 @@ export function useWayIn() {
   async function enter(name?: string): Promise<boolean> {
     const companies = await user.getEnterpriseInfo()
     const inForce = companies.filter(({ auditStepStatus }) => auditStepStatus === 1)
-    // The application may spell the name differently. Then the company is still known if only one of the user's is certified.
+    // The application may spell the name differently: the user's only certified company is then taken for it.
     const company = companies.find(({ enterpriseName }) => enterpriseName === name) ?? (inForce.length === 1 ? inForce[0] : undefined)
     if (!company) return false
     await makeCurrent(company)

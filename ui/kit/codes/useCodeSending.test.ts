@@ -33,7 +33,7 @@ it.each([
   { sendStatus: 1, sentTo: [true, true] },
   { sendStatus: 2, sentTo: [false, true] },
   { sendStatus: 3, sentTo: [false, false] },
-])('takes the status $sendStatus for "code sent" only where the asked path means that by it', async ({ sendStatus, sentTo }) => {
+])('tells by the status $sendStatus, and by `anyStatus`, whether a code was sent', async ({ sendStatus, sentTo }) => {
   for (const [at, anyStatus] of [false, true].entries()) {
     const { reply, remember, solve } = field({ anyStatus })
     await reply(sendStatus)

@@ -21,7 +21,7 @@ interface Options {
   sent: (ticket: CodeTicket) => void
   /** Lets the user solve a captcha: the one that came along, or a new one. */
   solve: (captcha?: CaptchaImage) => Promise<CaptchaAnswer | undefined> | undefined
-  /** Any `sendStatus` but 3 means "sent", not 1 alone, as where companies are disbanded and e-mail addresses bound. */
+  /** Any `sendStatus` but 3 means "sent", not only 1: so it is with the codes for disbanding a company and for binding an e-mail address. */
   anyStatus?: boolean
 }
 

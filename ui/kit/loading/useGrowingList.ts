@@ -94,7 +94,7 @@ export function useGrowingList<Row extends object, Question = undefined, Data = 
     asked = undefined
   }
 
-  /** Begins anew, after a pause in milliseconds, if several changes in a row are to send only one request. */
+  /** Begins anew. With a pause, in milliseconds, several changes in a row send only one request. */
   async function restart(pause = 0): Promise<boolean> {
     clear()
     state.value = 'loading'

@@ -74,7 +74,7 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     // The small toolbar that comes up beside what is clicked has tools for cells alone.
     toolbarInlineDisableFor: ['a', 'img', 'iframe', 'jodit', 'jodit-media'],
     toolbarInlineDisabledButtons: ['brushCell'],
-    // Switches off that the editor loads tools from elsewhere, takes dropped files and names its maker.
+    // Keeps the editor from loading tools from elsewhere, taking dropped files and naming its maker.
     sourceEditor: 'area',
     beautifyHTML: false,
     enableDragAndDropFileToEditor: false,
@@ -119,7 +119,7 @@ export function createEditor(element: HTMLElement, { height, readonly, onImage, 
     const target = event.target as Element
     if (target.closest('.jodit-workplace, .jodit-popup')) return
     event.preventDefault()
-    // After every button but the preview the caret returns to the text: who has only had a look at that goes on where they were. The second of two clicks doesn't count, since the first may have opened a field.
+    // A click on a button returns the caret to the text, but not one on the preview: whoever only looks at the text goes on where they were. The second of two clicks doesn't count, since the first may have opened a field.
     if (isFirstClick(event) && target.closest(':not([data-ref=custom-preivew]) > [role=button]')) returnToText()
   })
   return editor

@@ -102,7 +102,7 @@ it.each([
   expect(owner.names()).toEqual(names)
 })
 
-it('with `lasting`, sends a file once while it is on its way, and another one of the same name as well', async () => {
+it('with `lasting`, doesn\'t send a file again that is still on its way, but does send another one of the same name', async () => {
   const owner = own('base', undefined, { lasting: true })
   owner.pick('a.jpg')
   owner.pick('a.jpg')

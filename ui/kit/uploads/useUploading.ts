@@ -1,7 +1,6 @@
 import { computed, inject, onScopeDispose, provide, shallowReactive, watch, type ComputedRef, type InjectionKey, type WatchSource } from 'vue'
 
 interface UploadControl {
-  /** Whether a file is on its way. */
   isSending: () => boolean
   /** Forgets the files that are on their way, without reporting that to the owner. */
   drop: () => void

@@ -39,7 +39,6 @@ export interface StepAction<Stored, Form, State = StepState<Stored, Form>> {
 
 /** The page of one step in a project's flow. */
 export interface Step<Stored, Form extends object> {
-  /** The step's name. */
   name: string
   /** Asks for the step's own record. */
   load?: (project: { instId: Id }) => Promise<ResponseEnvelope<Stored>>

@@ -47,7 +47,7 @@ it('keeps a saved desktop free of new widgets that the member may not have', () 
   expect(arrange(saved, defaultEnterpriseOrder, member)).toEqual(saved)
 })
 
-it('keeps the place of what the member has in another company, while other tiles are moved', () => {
+it('keeps the place of a tile that the member has only in another company, while others are moved', () => {
   const saved: WidgetKey[][] = [['memorandum', 'enterpriseInformation', 'myTracks', ...freeCells(29)]]
   const [[memo, tracks, ...free]] = arrange(saved, [], member)
   const moved = withHidden([[tracks, memo, ...free]], saved, member)

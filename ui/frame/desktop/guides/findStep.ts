@@ -19,7 +19,7 @@ export async function findStep(joining: () => Promise<void>): Promise<void> {
       await joining()
     }
     await readState()
-    // New members also get their company's certification from the service, which somebody else has applied for.
+    // A newly accepted member gets the company's certification from the service, too, though somebody else has applied for it.
     const isOwn = isMainUser.value || list?.[0]?.stepStatus !== 2
     if (isOwn && typeof entInfo.value.auditStepStatus === 'number') activeStep.value = 2
   }

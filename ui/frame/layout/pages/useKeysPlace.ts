@@ -61,7 +61,7 @@ export function useKeysPlace(shown: Readonly<Ref<boolean>>): void {
     giveBack()
     lent = place
   }, { capture: true })
-  // A field in the panel has taken the caret out of a rich text, where it would come back in the first line.
+  // After a field in a panel had the focus, the caret would come back in the first line of a rich text.
   useEventListener(window, 'focusin', ({ target }) => {
     if (lent?.selection && target === lent.field) getSelection()?.setBaseAndExtent(...lent.selection)
   })

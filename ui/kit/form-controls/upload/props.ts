@@ -3,7 +3,7 @@ import type { CompressSettings, WaterMarkSettings } from './pictures'
 export interface VmoUploadProps extends Partial<CompressSettings>, Partial<WaterMarkSettings> {
   /** Address of the file, for "single-picture" and "single-file". */
   value?: string
-  /** The pictures for "multiple-picture", whose list the owner keeps. */
+  /** The pictures for "multiple-picture". The control only reports changes to this list: its owner makes them. */
   multiValue?: string[]
   /** Name of the file, for "single-file". */
   fileName?: string
