@@ -19,7 +19,7 @@ for (const folder of ['shipped/tools', 'other']) {
 }
 symlinkSync(join(home.path, 'other', 'reader'), join(home.path, 'shipped', 'link'))
 
-it.each(['', 'missing', 'tools', 'link', '../other/reader', join(home.path, 'other', 'reader'), 'tools/reader; true'])('starts no program for "%s"', (name) => {
+it.each(['', 'missing', 'tools', 'link', '../other/reader', join(home.path, 'other', 'reader'), 'tools/reader; true'])('starts nothing for "%s", which is no program shipped with the client', (name) => {
   expect(new FrameworkController().openSoftware(name)).toBe(false)
 })
 

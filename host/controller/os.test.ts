@@ -13,7 +13,7 @@ vi.mock('electron', () => ({
   shell: { openPath: (path: string) => opened.push(path) },
 }))
 
-it('opens folders, and no file', () => {
+it('opens folders, but never a file', () => {
   const open = (id: string) => new OsController().openDirectory({ id })
   expect([open(''), open(import.meta.filename), open('downloads'), open('/not/there')]).toEqual([false, false, true, true])
   expect(opened).toEqual([import.meta.dirname, '/not/there'])

@@ -46,12 +46,12 @@ async function start() {
   return isQuitting
 }
 
-it('loads the page, whatever has failed before', async () => {
+it('loads the client\'s page even if an earlier step of the start has failed', async () => {
   await start()
   expect(window.loadURL).toHaveBeenCalledWith('file:///client/public/dist/index.html')
 })
 
-it('tells sites its name in plain letters, since some refuse others', async () => {
+it('tells sites the client\'s name in plain letters, since some refuse Chinese ones', async () => {
   await start()
   expect(app.userAgentFallback).toBe('Mozilla/5.0 vuru/1.0.0 Safari')
 })
@@ -59,10 +59,10 @@ it('tells sites its name in plain letters, since some refuse others', async () =
 it.each<[string, NodeJS.Platform, boolean, () => unknown]>([
   ['the Dock', 'darwin', true, () => app.quit()],
   ['a signal', 'linux', false, () => app.quit()],
-  ['"×"', 'darwin', false, async () => new (await import('../controller/forms')).FormController().closeWindow(undefined, {} as IpcMainInvokeEvent)],
-  ['a page that broke', 'darwin', false, () => app.emit('render-process-gone', {}, {}, { reason: 'crashed' })],
-  ['an update, which closes the window first,', 'darwin', false, () => names.delete('main') && app.quit()],
-])('%s on %s ends the client; the page is asked before: %s', async (_way, platform, asks, quit) => {
+  ['the window\'s "×"', 'darwin', false, async () => new (await import('../controller/forms')).FormController().closeWindow(undefined, {} as IpcMainInvokeEvent)],
+  ['a crash of its page', 'darwin', false, () => app.emit('render-process-gone', {}, {}, { reason: 'crashed' })],
+  ['an update that has closed the window', 'darwin', false, () => names.delete('main') && app.quit()],
+])('ending the client by %s on %s asks its page first: %s', async (_way, platform, asks, quit) => {
   vi.stubGlobal('process', Object.create(process, { platform: { value: platform } }))
   const isQuitting = await start()
   const { answerExit } = await import('./exit')

@@ -18,17 +18,17 @@ openChannels({ forms: new FormController() })
 
 const page = 'file:///client/public/dist/index.html'
 
-it('makes a channel of each method, and of nothing else', () => {
+it('lets the interface call each method of a controller, but not its constructor', () => {
   expect([...handlers.keys()]).toEqual(['controller.forms.loginDesk', 'open-external'])
 })
 
 it.each([
-  ['the interface', { url: `${page}?a=1#/desktop`, parent: null }, true],
-  ['a foreign page in its window', { url: 'https://example.com/', parent: null }, false],
-  ['another local file', { url: 'file:///client/public/dist/index.html.html', parent: null }, false],
-  ['the interface in a frame', { url: page, parent: {} }, false],
-  ['a page that has gone', null, false],
-])('answers a call that comes from %s: %s', (_name, senderFrame, answered) => {
+  ['the interface', true, { url: `${page}?a=1#/desktop`, parent: null }],
+  ['a foreign page in the client\'s window', false, { url: 'https://example.com/', parent: null }],
+  ['another local file', false, { url: 'file:///client/public/dist/index.html.html', parent: null }],
+  ['the interface in a frame', false, { url: page, parent: {} }],
+  ['a page that is already gone', false, null],
+])('a call that comes from %s is answered: %s', (_name, answered, senderFrame) => {
   opened.length = 0
   handlers.get('open-external')!({ senderFrame }, 'https://example.com/help')
   handlers.get('open-external')!({ senderFrame }, 'file:///bin/sh')

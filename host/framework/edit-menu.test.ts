@@ -22,7 +22,7 @@ it.each([
   ['a password', { isEditable: true, selectionText: '', editFlags: { ...nothing, canPaste: true, canSelectAll: true } }, ['剪切', '复制', '粘贴', '全选'], ['剪切', '复制']],
   ['marked text', { isEditable: false, selectionText: '标书', editFlags: { ...nothing, canCopy: true, canSelectAll: true } }, ['复制'], []],
   ['a picture', { isEditable: false, selectionText: '', editFlags: { ...nothing, canCopy: true, canSelectAll: true } }, undefined, []],
-] as const)('offers what can be edited at a right click on %s, in any window', (_place, clicked, labels, disabled) => {
+] as const)('a right click on %s offers cutting, copying and pasting only as far as they are possible, in any window', (_place, clicked, labels, disabled) => {
   for (const name of ['main', 'help']) {
     const window = windows.create(name, {})
     shown.length = 0

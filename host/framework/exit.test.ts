@@ -6,7 +6,7 @@ vi.mock('electron', () => ({ app: { quit } }))
 vi.mock('./events', () => ({ send }))
 vi.mock('./windows', () => ({ windows: { showMain } }))
 
-it('keeps the client open while the page asks its user, and ends it where the page doesn\'t answer', () => {
+it('keeps the client open while its page asks the user about closing it, and ends it if the page doesn\'t answer', () => {
   vi.useFakeTimers()
   askToExit()
   answerExit(false)

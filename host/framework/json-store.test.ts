@@ -13,7 +13,7 @@ afterEach(() => void vi.useRealTimers())
 
 const open = () => new JsonStore<{ words: string[] }>('data', { words: [] })
 
-it('keeps what was written, and sets an unreadable file aside', () => {
+it('keeps what was written, and sets a damaged file aside', () => {
   open().set('words', ['道路'])
   const store = open()
   store.get('words').push('lost')
@@ -24,7 +24,7 @@ it('keeps what was written, and sets an unreadable file aside', () => {
   expect(readdirSync(folder.path).some(name => name.startsWith('data.json.broken'))).toBe(true)
 })
 
-it('writes what changes all the time once a second, and tries again when the file can\'t be replaced', () => {
+it('writes a value that changes all the time only once a second, and tries again when the file can\'t be replaced', () => {
   vi.useFakeTimers()
   const store = new JsonStore('busy', { step: 0 })
   const path = join(folder.path, 'busy.json')
@@ -45,7 +45,7 @@ it('writes what changes all the time once a second, and tries again when the fil
   expect(written()).toBe(4)
 })
 
-it('leaves a file as it is that can\'t be read at the start', () => {
+it('works on when its file can\'t be opened at the start, and leaves that file as it is', () => {
   // A folder of that name can't be read, like a file that another program holds.
   const path = join(folder.path, 'held.json')
   mkdirSync(path)

@@ -6,7 +6,7 @@ const { error } = vi.hoisted(() => ({ error: vi.fn() }))
 vi.mock('./logger', () => ({ log: { error } }))
 vi.mock('./start-page', () => ({ isInterface: () => true }))
 
-it('doesn\'t fill the disk with a fault in a loop, and logs again a minute later', () => {
+it('logs fewer than a hundred errors a minute, so that an error in a loop doesn\'t fill the disk', () => {
   vi.useFakeTimers()
   const contents = new EventEmitter()
   logFaults(contents as never)

@@ -8,7 +8,7 @@ const pages = {
   'the interface': 'file:///client/public/dist/index.html#/desktop',
   'a foreign page': 'https://example.com/',
   'a document server': 'http://127.0.0.1:8170/editor.html',
-  'another server whose address begins like it': 'http://127.0.0.1:8170.example.com/editor.html',
+  'a server whose address only begins like the document server\'s': 'http://127.0.0.1:8170.example.com/editor.html',
 }
 it.each([
   ['clipboard-sanitized-write', 'the interface', true, true],
@@ -20,12 +20,12 @@ it.each([
   ['clipboard-read', 'a foreign page', true, false],
   ['clipboard-read', 'a document server', false, true],
   ['clipboard-read', 'a document server', true, false],
-  ['clipboard-read', 'another server whose address begins like it', false, false],
+  ['clipboard-read', 'a server whose address only begins like the document server\'s', false, false],
   ['fullscreen', 'the interface', true, true],
   ['fullscreen', 'a foreign page', false, true],
   ['openExternal', 'a document server', false, false],
   ['media', 'the interface', true, false],
-] as const)('grants %s to %s (that fills the window: %s): %s', (permission, page, isMainFrame, granted) => {
+] as const)('the permission %s for %s (which fills the whole window: %s) is granted: %s', (permission, page, isMainFrame, granted) => {
   const top = { parent: null, url: pages[isMainFrame ? page : 'the interface'] } as WebFrameMain
   expect(mayUse(permission, { isMainFrame, requestingUrl: pages[page] }, top)).toBe(granted)
 })

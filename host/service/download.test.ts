@@ -74,12 +74,12 @@ it('tells the page that a download has ended, also where that can\'t be recorded
 
 it.each([
   ['a click in a framed site', { touched: true, from: 'https://example.com' }, true],
-  ['a framed site by itself', { touched: false, from: 'https://example.com' }, false],
-  ['a sandboxed one', { touched: false, from: 'null' }, false],
+  ['a framed site without a click', { touched: false, from: 'https://example.com' }, false],
+  ['a sandboxed frame without a click', { touched: false, from: 'null' }, false],
   ['the interface', { touched: false, from: 'file://' }, true],
   ['the host', { touched: false, from: '' }, true],
-  ['the document server, once it has converted the file', { touched: false, from: 'http://127.0.0.1:8170' }, true],
-])('allows a download that is begun by %s (%j): %s', (_name, by, taken) => {
+  ['the document server after converting the file', { touched: false, from: 'http://127.0.0.1:8170' }, true],
+])('a download that is begun by %s (%j) is allowed: %s', (_name, by, taken) => {
   expect(download(4, 10, by).preventDefault).toHaveBeenCalledTimes(taken ? 0 : 1)
 })
 
@@ -88,7 +88,7 @@ it.each([
   ['an empty name', 'attachment; filename=""', '招标文件.pdf'],
   ['a name', 'attachment; filename="notice.pdf"', ''],
   ['an encoded name', 'inline; filename*=UTF-8\'\'notice.pdf', ''],
-])('proposes the name that the interface knows, and lists the file under it at once, unless the answer has one: %s', (_name, disposition, name) => {
+])('names a downloaded file as the interface does, unless the server gives it a name: here it gives %s', (_name, disposition, name) => {
   const url = 'https://example.com/files?id=公告'
   service.start(url, '招标文件')
   // The same file is downloaded twice, and its user hasn't chosen yet where to save it.
@@ -109,7 +109,7 @@ it.each([[70, ''], [300, `${'标'.repeat(66)}.pdf`]])('shortens a file name from
 it.each([
   ['投标文件.docx', ['docx', '*']],
   ['清单 2.0版', []],
-])('tells the save dialog of %s its type, so that another name gets the suffix, too', (name, types) => {
+])('the save dialog adds a file\'s own suffix, if there is one, to another name that is typed: %s', (name, types) => {
   const { title, filters = [] } = download(8, 10, { disposition: `attachment; filename="${name}"`, name }).dialog
   expect([title, filters.flatMap(({ extensions }) => extensions)]).toEqual(['另存为', types])
 })

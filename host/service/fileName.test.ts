@@ -14,19 +14,19 @@ it.each([
   ['LPT1', '_LPT1'],
   ['', ''],
   [' ...', ''],
-])('%j is saved as %j', (name, expected) => expect(saved(name)).toBe(expected))
+])('makes the file name %j safe to save: %j', (name, expected) => expect(saved(name)).toBe(expected))
 
 it('shortens a long name but keeps its suffix, and cuts no character in two', () => {
   expect(saved(`${'标'.repeat(200)}.docx`)).toBe(`${'标'.repeat(66)}.docx`)
 })
 
 it.each([
-  ['its type', number, 'application/pdf', '.pdf'],
-  ['its path', `${number}.gbq6?Expires=1`, undefined, '.gbq6'],
-  ['its query', 'https://example.com/download.jsp?file=/2026/9f3a.docx&isDownload=1', undefined, '.docx'],
-  ['its type, not a script', 'https://example.com/download.jsp?id=9', 'application/zip', '.zip'],
-  ['nothing', number, undefined, ''],
-])('gives a name that has no suffix the one of %s', (_name, address, type, suffix) => {
+  ['by the file\'s type', number, 'application/pdf', '.pdf'],
+  ['by the path of its address', `${number}.gbq6?Expires=1`, undefined, '.gbq6'],
+  ['by the query of its address', 'https://example.com/download.jsp?file=/2026/9f3a.docx&isDownload=1', undefined, '.docx'],
+  ['by the file\'s type, not by the name of a script in its address', 'https://example.com/download.jsp?id=9', 'application/zip', '.zip'],
+  ['not at all where neither type nor address tells one', number, undefined, ''],
+])('completes a file name that lacks its suffix: %s', (_name, address, type, suffix) => {
   expect(saved('投标函 V2.0', address, type)).toBe(`投标函 V2.0${suffix}`)
   expect(saved('投标函.doc', address, type)).toBe('投标函.doc')
 })

@@ -84,15 +84,15 @@ function follow(...areas: Area[]) {
 
 it.each<[string, Area[], Area, Area[], Area]>([
   ['a small display is plugged in', [[1920, 1040]], [1600, 900, 300, 100], [[1920, 1040], [1366, 728, 1920]], [1600, 900, 300, 100]],
-  ['that display is unplugged', [[1920, 1040], [1366, 728, 1920]], [1400, 800, 300, 100], [[1920, 1040]], [1600, 900, 300, 100]],
-  ['the Dock grows over the foot of one that fits', [[1920, 1000, 0, 25]], [1600, 900, 100, 120], [[1920, 960, 0, 25]], [1600, 900, 100, 85]],
-  ['the Dock grows over one as high as the display', [[1440, 795, 0, 25]], [1440, 795, 0, 25], [[1440, 775, 0, 25]], [1440, 775, 0, 25]],
-  ['a task bar appears at the left of a display left of the first', [[1920, 1040], [1920, 1040, -1920]], [1600, 900, -1900, 20], [[1920, 1040], [1860, 1040, -1860]], [1600, 900, -1860, 20]],
-  ['the Dock grows below one that is pushed over the right edge', [[1440, 795, 0, 25]], [1440, 795, 400, 25], [[1440, 775, 0, 25]], [1440, 775, 400, 25]],
-  ['a task bar hides beside one across two displays', [[1920, 1040], [1920, 1040, 1920]], [1600, 900, 1200, 50], [[1920, 1080], [1920, 1040, 1920]], [1600, 900, 1200, 50]],
-  ['one of those two is unplugged', [[1920, 1040], [1920, 1040, 1920]], [1600, 900, 1100, 50], [[1920, 1040]], [1600, 900, 320, 50]],
+  ['a small display is unplugged', [[1920, 1040], [1366, 728, 1920]], [1400, 800, 300, 100], [[1920, 1040]], [1600, 900, 300, 100]],
+  ['the Dock grows over the foot of a window that is lower than the display', [[1920, 1000, 0, 25]], [1600, 900, 100, 120], [[1920, 960, 0, 25]], [1600, 900, 100, 85]],
+  ['the Dock grows over a window as high as the display', [[1440, 795, 0, 25]], [1440, 795, 0, 25], [[1440, 775, 0, 25]], [1440, 775, 0, 25]],
+  ['a task bar appears at the left edge of the left display', [[1920, 1040], [1920, 1040, -1920]], [1600, 900, -1900, 20], [[1920, 1040], [1860, 1040, -1860]], [1600, 900, -1860, 20]],
+  ['the Dock grows below a window that stands partly beyond the right edge', [[1440, 795, 0, 25]], [1440, 795, 400, 25], [[1440, 775, 0, 25]], [1440, 775, 400, 25]],
+  ['a task bar hides while the window stands across two displays', [[1920, 1040], [1920, 1040, 1920]], [1600, 900, 1200, 50], [[1920, 1080], [1920, 1040, 1920]], [1600, 900, 1200, 50]],
+  ['one of the two displays that the window stands across is unplugged', [[1920, 1040], [1920, 1040, 1920]], [1600, 900, 1100, 50], [[1920, 1040]], [1600, 900, 320, 50]],
   ['the large display is unplugged from a laptop', [[1366, 728], [1920, 1040, 1366]], [1800, 1000, 1400, 20], [[1366, 728]], [1366, 728]],
-])('moves and sizes a window no further than it must: %s', (_change, before, bounds, after, fitting) => {
+])('moves and resizes a window no more than the displays require: %s', (_change, before, bounds, after, fitting) => {
   follow(...before)
   window.bounds = rectangle(bounds)
   connect(...after)
@@ -101,8 +101,8 @@ it.each<[string, Area[], Area, Area[], Area]>([
 
 it.each<[string, Area[], number]>([
   ['a small display is plugged in', [[1920, 1040], [1366, 728, 1920]], 0],
-  ['the display becomes smaller than its least size', [[1366, 728]], 1],
-])('maximises a window again only where it is larger than its display now: %s', (_change, after, times) => {
+  ['the display becomes smaller than the window\'s least size', [[1366, 728]], 1],
+])('maximises a maximised window anew only if its display has become too small for it: %s', (_change, after, times) => {
   follow([1920, 1040])
   window.bounds = rectangle([1600, 900, 100, 50])
   window.maximize()
@@ -113,7 +113,7 @@ it.each<[string, Area[], number]>([
   expect([window.maximised, window.bounds]).toEqual([true, rectangle([width + 16, height + 16, -8, -8])])
 })
 
-it('fits the window to other displays as soon as it is in front, but not while its user signs in', () => {
+it('fits the window to a changed display once the window is in front, but leaves the sign-in window as it is', () => {
   follow([1600, 900])
   window.bounds = rectangle([1600, 900])
   window.focused = false

@@ -18,7 +18,7 @@ afterAll(() => {
   rmSync(home.path, { recursive: true })
 })
 
-it('starts the program beside the host on a free port, finds it and ends it', async () => {
+it('starts the bundled Java program on a free port once that is switched on, finds it running and ends it', async () => {
   const resources = join(home.path, 'build', 'extraResources')
   const bin = join(resources, 'jre1.8.0_201', 'Contents', 'Home', 'bin')
   const told = join(home.path, 'told')

@@ -22,7 +22,7 @@ it.each([
   ['gnome_libsecret', 'token'],
   // This key store encrypts with a password that everybody knows.
   ['basic_text', ''],
-])('with the key store %s the next start finds the token "%s"', (store, found) => {
+])('keeps the sign-in over a restart only with a safe key store: %s gives back "%s"', (store, found) => {
   keys.store = store
   const service = new StorageService()
   service.setOsData('webToken', 'token')
