@@ -26,16 +26,16 @@ it.each<[string, unknown]>([
   ['a list of odd things', [null, -1, '', {}, ['x']]],
   ['a huge number', 1e308],
   ['a negative number', -1],
-  ['yes', true],
+  ['the value true', true],
   ['markup and quotes', `<img src=x onerror="alert('1')">'; DROP TABLE record; --`],
   ['the name of an inherited property', '__proto__'],
   ['an id that was never given out', '999999999'],
-])('answers or refuses every path, and breaks at none, with %s in every field', async (_name, value) => {
+])('answers or refuses a request to any path, and never crashes, with %s in every field', async (_name, value) => {
   expect(await faultsWith(value)).toEqual([])
   expect(await service.call('/lh-comp/uws/ent_rbac/ent/default/user/role', {}, token), 'still in the company').toMatchObject({ code: 0 })
 })
 
-it('breaks at no path where its fields hold the id of a record of another kind', async () => {
+it('never crashes on a request whose fields hold the id of a record of another kind', async () => {
   const last = service.service.nextId()
   const faults = new Set<string>()
   for (let id = 10_001; id < last; id += Math.ceil(last / 60))

@@ -19,7 +19,7 @@ it('changes the given fields of the profile and no others', async () => {
   expect(await service.call(change, { headImg: { srcImgUrl: 'https://elsewhere.example/a.png' } }, token)).toMatchObject({ code: 1001 })
 })
 
-it('changes the phone number only after the old and the new one were proven', async () => {
+it('changes the phone number only after codes to the old and the new number were typed', async () => {
   const token = await service.signIn(sampleAccounts.alone.mobile)
   const mobile = '13922220001'
   const toNew = (oldSmsCodeSign: string, target = mobile) => service.call(`${flow}/do_new_sms_code_send`, { mobile: target, oldSmsCodeSign }, token)

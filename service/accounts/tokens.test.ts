@@ -18,7 +18,7 @@ it('answers only to a token that is known and hasn\'t expired', async () => {
   service.service.clock.set(undefined)
 })
 
-it('gives new keys for a refresh token, which then ends within a minute', async () => {
+it('renews a sign-in by its refresh token, which soon after no longer works', async () => {
   const { clock, settings } = service.service
   const refresh = (refreshToken: string) =>
     service.call('/lh-usrctr/pws/usrctr/user_session/do_refresh_token', { accessToken: '', refreshToken })

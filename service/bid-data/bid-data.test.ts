@@ -60,7 +60,7 @@ it.each(editions)('keeps the records of $base for their owner alone', async ({ b
   expect((await act(owner, 'query', place)).data.total).toBe(before)
 })
 
-it('lets every member read the company\'s data, but neither a 预算员 nor a plain member without a workbench role change them', async () => {
+it('lets every member read the company\'s data, but no 预算员 change them', async () => {
   const base = '/lh-bidctr/uws/ent/ent_finance_inf_mgr'
   const { data: { list: [{ id }] } } = await service.call(`${base}/do_finance_query`, {}, tokens.estimator)
   expect(await service.call(`${base}/do_finance_mdf`, { id, entFinanceInf: { yearNum: '2001' } }, tokens.estimator)).toMatchObject({ code: 403 })
@@ -73,7 +73,7 @@ it('lets every member read the company\'s data, but neither a 预算员 nor a pl
     .toMatchObject({ code: 1001 })
 })
 
-it('finds people by their certificates, and leaves nothing that refers to a deleted person', async () => {
+it('finds people by their certificates, duties and states, and removes all that refers to a deleted person', async () => {
   const base = '/lh-bidctr/uws/ent/user/mgr'
   const names = async (request: object) =>
     (await service.call(`${base}/do_user_query`, { pageSize: 99, ...request }, tokens.specialist)).data.list.map(row => row.projectUserInf.fullName)
@@ -107,7 +107,7 @@ it('saves one section of the enterprise information and leaves the others', asyn
   expect(data.bidStaffTotal, 'was emptied').toBeUndefined()
 })
 
-it('takes each name for one data folder only, thirty folders at most, and deletes a folder with its records', async () => {
+it('gives each data folder a name of its own, allows thirty folders at most, and deletes a folder with its records', async () => {
   const base = '/lh-bidctr/uws/pe/pe_enterprise_inf_mgr'
   const [full, half] = folders
   const name = '福建汀澜建设集团有限公司'
@@ -126,21 +126,21 @@ it('takes each name for one data folder only, thirty folders at most, and delete
   expect(store.persons.find(row => row.entId === mainCompany(service.service).entId)).toBeDefined()
 })
 
-it('counts a qualification as held while its certificate is valid', () => {
+it('counts a company\'s qualification only while its certificate is valid', () => {
   const held = heldLevels(service.service, { entId: mainCompany(service.service).entId, bidOpenTime: '' })
   expect(['1102', '2602', '32202', '5202'].map(level => held.includes(level))).toEqual([true, true, false, false])
 })
 
 it.each<[what: string, held: boolean, certificate: Partial<CertificateData>, bidOpenTime?: string]>([
-  ['on its last day', true, { ctfEffectiveDate: '2030-05-10' }],
-  ['the day after', false, { ctfEffectiveDate: '2030-05-09' }],
-  ['for good', true, { ctfEffectiveType: 1, ctfEffectiveDate: '2020-01-01' }],
-  ['without an end', true, { ctfEffectiveDate: '' }],
-  ['disabled before its end', false, { ctfStatus: 2, ctfEffectiveDate: '2031-01-01' }],
-  ['on the day of a past opening', true, { ctfEffectiveDate: '2030-04-01' }, '2030-04-01 09:30:00'],
-  ['over before a past opening', false, { ctfEffectiveDate: '2030-03-31' }, '2030-04-01 09:30:00'],
-  ['over before an opening ahead', false, { ctfEffectiveDate: '2030-05-09' }, '2030-05-10 18:00:01'],
-])('counts a qualification as held or not by its certificate\'s end: %s', (_, held, certificate, bidOpenTime = '') => {
+  ['counts on the certificate\'s last day', true, { ctfEffectiveDate: '2030-05-10' }],
+  ['no longer counts the day after the certificate\'s last day', false, { ctfEffectiveDate: '2030-05-09' }],
+  ['counts if the certificate is valid for good', true, { ctfEffectiveType: 1, ctfEffectiveDate: '2020-01-01' }],
+  ['counts if the certificate names no end', true, { ctfEffectiveDate: '' }],
+  ['doesn\'t count if the certificate was disabled before its end', false, { ctfStatus: 2, ctfEffectiveDate: '2031-01-01' }],
+  ['counts for a past opening if the certificate ended on that day', true, { ctfEffectiveDate: '2030-04-01' }, '2030-04-01 09:30:00'],
+  ['doesn\'t count for a past opening if the certificate had ended before', false, { ctfEffectiveDate: '2030-03-31' }, '2030-04-01 09:30:00'],
+  ['doesn\'t count for a future opening if the certificate has ended already', false, { ctfEffectiveDate: '2030-05-09' }, '2030-05-10 18:00:01'],
+])('a company\'s qualification %s', (_, held, certificate, bidOpenTime = '') => {
   const { store, clock, nextId, transaction } = service.service
   const entId = nextId()
   const data = { ctfStatus: 1, ctfEffectiveType: 0, levels: ['1102'], ...certificate } as CertificateData

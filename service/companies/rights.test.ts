@@ -69,7 +69,7 @@ it.each<[string, (who: SampleAccount) => Promise<number>, number[]]>([
   ['make an invitation', action(`${rbac}/ent/user/mgr/code/generator`, ({ entId }) => ({ entId, expireSecond: 60, expireStatus: 2 })), [0, 0, 403, 22000]],
   ['decide a join request', action(`${rbac}/ent/user/mgr/apply/dispose`, ({ entId, applicant }) =>
     ({ entId, status: 2, userIdList: [applicant.userId] })), [0, 0, 403, 22000]],
-  ['decide an association', action(`${rbac}/join/apply/dispose`, ({ request }) => ({ applyId: request.applyId, status: 2 })), [0, 0, 403, 1001]],
+  ['decide a request for an association', action(`${rbac}/join/apply/dispose`, ({ request }) => ({ applyId: request.applyId, status: 2 })), [0, 0, 403, 1001]],
   ['change a plain member', action(`${rbac}/ent/user/mgr/edit`, ({ specialist }) => ({ entUserId: specialist.entUserId, position: '' })), [0, 0, 403, 1001]],
   ['change a super administrator', action(`${rbac}/ent/user/mgr/edit`, ({ administrator }) => ({ entUserId: administrator.entUserId, position: '' })), [0, 403, 403, 1001]],
   ['remove a plain member', action(`${rbac}/ent/user/mgr/delete`, ({ newcomer }) => ({ entUserId: newcomer.entUserId })), [0, 0, 403, 1001]],
@@ -79,12 +79,12 @@ it.each<[string, (who: SampleAccount) => Promise<number>, number[]]>([
   ['make a second creator', action(`${rbac}/bind_user_role`, ({ bystander }) => ({ roleId: 1, userIdList: [bystander.userId] })), [403, 403, 403, 1001]],
   ['degrade the creator', action(`${rbac}/bind_user_role`, ({ creator }) => ({ roleId: 3, userIdList: [creator.userId] })), [403, 403, 403, 1001]],
   ['take the administrator role away', action(`${rbac}/del_role_user`, ({ administrator }) => ({ userId: administrator.userId })), [0, 403, 403, 1001]],
-  ['make a 主管', action(`${roles}/bind_user_role`, ({ bystander }) => ({ roleId: 13, userIdList: [bystander.userId] })), [0, 0, 403, 1001]],
-  ['make a 项目管理员', action(`${roles}/bind_user_role`, ({ bystander }) => ({ roleId: 12, userIdList: [bystander.userId] })), [0, 403, 403, 1001]],
-  ['take a 项目管理员 role away', action(`${roles}/del_role_user`, ({ administrator }) => ({ userIdList: [administrator.userId] })), [0, 403, 403, 1001]],
+  ['make somebody a 主管', action(`${roles}/bind_user_role`, ({ bystander }) => ({ roleId: 13, userIdList: [bystander.userId] })), [0, 0, 403, 1001]],
+  ['make somebody a 项目管理员', action(`${roles}/bind_user_role`, ({ bystander }) => ({ roleId: 12, userIdList: [bystander.userId] })), [0, 403, 403, 1001]],
+  ['take the role of a 项目管理员 away', action(`${roles}/del_role_user`, ({ administrator }) => ({ userIdList: [administrator.userId] })), [0, 403, 403, 1001]],
   ['withdraw a notice', action('/lh-comp/uws/ent/notice/save', ({ sent }) => ({ entNoticeId: sent.entNoticeId, noticeStatus: 4 })), [0, 0, 403, 1001]],
   ['read a notice', action('/lh-comp/uws/ent/notice/detail', ({ sent }) => ({ entNoticeId: sent.entNoticeId })), [0, 0, 0, 1001]],
-])('lets only the right people %s', async (_name, act, expected) => {
+])('the caller\'s role decides whether they may %s', async (_name, act, expected) => {
   const callers: SampleAccount[] = ['creator', 'administrator', 'specialist', 'partner']
   const codes: number[] = []
   for (const who of callers) codes.push(await act(who))

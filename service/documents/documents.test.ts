@@ -62,7 +62,7 @@ it('fills the template anew from the chosen records', async () => {
   expect((await open(id, 'view')).history).toHaveLength(2)
 })
 
-it('doesn\'t fill a document whose template is no Word file, nor any document if one template has a faulty placeholder', async () => {
+it('leaves out a document whose template is no Word file, and fills none if one template has a faulty placeholder', async () => {
   const { store, files, transaction } = service.service
   const before = await splits()
   const { id, docBsiName } = before[1]
@@ -80,7 +80,7 @@ it('doesn\'t fill a document whose template is no Word file, nor any document if
   expect(store.dynamics.all().at(-1)!.opContent).toContain(`「${docBsiName}」`)
 })
 
-it('tells which enclosures can\'t be shown in the documents, until they are replaced', async () => {
+it('names the enclosures that the filled documents can\'t show, until these are replaced', async () => {
   const { store, files, transaction } = service.service
   const { entId, userId } = store.projects.get(instId)!
   const fillWith = async (bond: Buffer) => {
@@ -117,7 +117,7 @@ it('imports only files that can be joined into the bid', async () => {
   expect((await open(splitId, 'view')).key).not.toBe(key)
 })
 
-it('fills the documents from an own template as it is now, and knows the template\'s kind and last name also after it was deleted', async () => {
+it('fills the documents from the company\'s template as it was last edited, and still names that template after it was deleted', async () => {
   const library = '/lh-bidctr/uws/ent/bid_doc_tplt_mgr'
   const { data: { list: [general] } } = await service.call('/lh-bidctr/uws/bid_doc/cfg/list', { bidDocTypeId: 1 }, editor)
   await service.call(`${library}/tplt_add`, { ownerType: 1, tpltName: '常用标书', tpltFileList: general.tpltFileJsnary! }, editor)
@@ -137,7 +137,7 @@ it('fills the documents from an own template as it is now, and knows the templat
   expect((await service.call(`${editing}/step_dtl`, { instId }, editor)).data).toMatchObject({ docTpltName: '市政标书', bidDocTypeId: 3 })
 })
 
-it('joins no documents where one is unreadable, and names that', async () => {
+it('doesn\'t join the documents if one of them is unreadable, and names that one', async () => {
   const { store, files, transaction } = service.service
   const [{ id, docFileId, docBsiName }] = await splits()
   const use = (fileId: Id) => transaction(() => store.splitDocuments.patch(id, { docFileId: Number(fileId) }))
@@ -147,7 +147,7 @@ it('joins no documents where one is unreadable, and names that', async () => {
   use(docFileId)
 })
 
-it('joins the documents again where one is saved meanwhile', async () => {
+it('joins the documents anew if one of them is saved meanwhile', async () => {
   const { store, files, transaction } = service.service
   const [{ id, docFileId }] = await splits()
   const use = (fileId: Id) => transaction(() => store.splitDocuments.patch(id, { docFileId: Number(fileId) }))
@@ -157,7 +157,7 @@ it('joins the documents again where one is saved meanwhile', async () => {
   use(docFileId)
 })
 
-it('joins all documents into one, unless it is interrupted', async () => {
+it('joins all documents into one bid, unless the user interrupts the joining', async () => {
   const { store, files: stored, transaction } = service.service
   const [first, ...others] = await splits()
   const texts = await Promise.all(others.map(split => textOf(split.docFileId)))
@@ -189,7 +189,7 @@ it('joins all documents into one, unless it is interrupted', async () => {
   expect(await finish()).toMatchObject({ code: 1001 })
 })
 
-it('hands out the joined bid that a reviewer has returned until a part is corrected, and the new one once it is finished', async () => {
+it('keeps offering a bid that its reviewer has returned until a part is corrected, and offers the new one once that is finished', async () => {
   const { store, transaction } = service.service
   const wholes = async () => (await service.call(`${files}/list`, { instId }, editor)).data.find(group => group.currentNodeIndex === 50)?.files.map(({ fileId }) => fileId)
   const rejected = await wholes()

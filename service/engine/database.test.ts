@@ -14,7 +14,7 @@ function open() {
   return { file, notes: new Table<Note>(file, 'note', 'id') }
 }
 
-it('has in memory just what lies in the file, also after the disk was full', () => {
+it('keeps the same records in memory as in the file, also after the disk was full', () => {
   const { file, notes } = open()
   const save = (id: number, text: string) => file.transaction(() => notes.put({ id, text }))
   save(1, 'first')
@@ -34,7 +34,7 @@ it('has in memory just what lies in the file, also after the disk was full', () 
   again.file.close()
 })
 
-it('notices a broken file before anything holds it open, so that it can be moved', () => {
+it('refuses a damaged file as soon as it is opened', () => {
   const { file, notes } = open()
   file.transaction(() => notes.put({ id: 4, text: 'x'.repeat(100_000) }))
   file.close()

@@ -12,7 +12,7 @@ let folder: string
 beforeEach(async () => { folder = await mkdtemp(join(tmpdir(), 'vuru-restart-')) })
 afterEach(() => rm(folder, { recursive: true, force: true }))
 
-it('still has every write that it has answered after it was killed in the middle of others', async () => {
+it('loses nothing that it has confirmed as saved when it is killed while it writes more', async () => {
   await copySamples(process.env.SAMPLES!, folder)
   const { address, kill } = await startProcess(folder)
   const post = async (path: string, data: object, token = '') => {

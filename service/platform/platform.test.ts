@@ -43,7 +43,7 @@ it('shows a headline that was taken down only to users who have starred or read 
   expect(await markedIds(1)).toContain(infoId)
 })
 
-it('counts each reading of a headline, remembers it for the reader, and names the headlines before and behind', async () => {
+it('counts each reading of a headline, remembers it for the reader, and names the previous and the next headline', async () => {
   const { data } = await service.call('/lh-comp/pws/news/search/do_get_news_info_by_es', { typeId: 8, sort: 1 })
   const [newest, middle, older] = data.list
   const { data: detail } = await service.call('/lh-comp/pws/news/search/do_official_news_info_detail', { infoId: middle.infoId }, other)
@@ -110,7 +110,7 @@ it('sends no message of a kind that is switched off', async () => {
   expect(await unread()).toEqual([])
 })
 
-it.each([['0.9.9', 2], ['V1.0.0', 0], ['1.0.0', 0], ['1.0.10', 0]])('answers a client of version %s with update status %i', async (vsCode, updateStatus) => {
+it.each([['0.9.9', 2], ['V1.0.0', 0], ['1.0.0', 0], ['1.0.10', 0]])('answers a client of version %s with the update status %i (2: may update, 0: has the latest version)', async (vsCode, updateStatus) => {
   const response = await fetch(`${service.address}/lh-comp/pws/sysctr/appclt_vs/do_last_version_sync`, {
     method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ data: { vsCode } }),
   })

@@ -93,7 +93,7 @@ it('refuses a bid group without an executor for every step but the audits, and d
   expect([await remove('试用组'), await remove('市政项目投标组')]).toEqual([true, false])
 })
 
-it('hands the steps of running projects to the executors that an edit of their bid group newly names', async () => {
+it('hands the steps of running projects to the new executors when their bid group is edited', async () => {
   const { store } = service.service
   const group = store.bidGroups.find(({ groupName }) => groupName === '市政项目投标组')!
   const { data: shown } = await service.call('/lh-bidctr/uws/ent/user_group/detail', { groupId: group.groupId }, creator)
@@ -144,7 +144,7 @@ it.each<[string, StepCode, 'decision/decision_audit' | 'doc_audit/do_doc_audit' 
   ['was sent back', 60, 'doc_audit/do_doc_audit', 1],
   ['was taken back', 80, 'doc_submit/with_draw', 1],
   ['was finished', 70, 'doc_submit/submit_bid_doc', 2],
-])('lists the task first that %s last, however old its project is', async (_, at, act, listType) => {
+])('begins the task list with the task that %s last, however old its project is', async (_, at, act, listType) => {
   const { clock, store } = service.service
   clock.set(clock.now() + 60_000)
   const { userId } = member('周以宁')
@@ -154,7 +154,7 @@ it.each<[string, StepCode, 'decision/decision_audit' | 'doc_audit/do_doc_audit' 
   expect((await topTask('周以宁', listType)).instId).toBe(instId)
 })
 
-it('lists a task by the time when its project was stopped, though it had been agreed to long before', async () => {
+it('begins the list of finished tasks with the project that was stopped last, though it was agreed to long before', async () => {
   const { store, transaction } = service.service
   const { instId, steps: [analysis] } = store.projects.find(({ state }) => state === 'approved')!
   transaction(() => store.projects.patch(instId, { steps: [{ ...analysis, finishTime: '2020-01-02 09:00:00' }] }))
@@ -163,7 +163,7 @@ it('lists a task by the time when its project was stopped, though it had been ag
   expect((await topTask(realName, 2)).instId).toBe(instId)
 })
 
-it('lists drafts for managers, who alone can go on with them', async () => {
+it('lists drafts of projects for managers only, who alone can go on with them', async () => {
   const drafts = async (token: string) => (await service.call('/lh-bidctr/uws/proj/bidflow/project_inf/do_proj_query', {}, token)).data.total
   expect(await drafts(creator)).toBeGreaterThan(0)
   expect(await drafts(await service.signIn(member('陈知行').bindPhone))).toBe(0)

@@ -15,7 +15,7 @@ beforeAll(async () => {
 })
 afterAll(() => service.stop())
 
-it('leads one user alone from a notice to the archive', async () => {
+it('lets one user alone carry a bid from its notice to the archive', async () => {
   const { projSecId, projCode } = service.service.store.sections.all()[27]
   const { data: { instId } } = await service.call(`${flow}/inst_start/collect`, { projSecId }, token)
   expect(await service.call(`${flow}/inst_start/collect`, { projSecId }, token)).toMatchObject({ code: 1001, message: '该项目已存在制标列表' })
@@ -72,7 +72,7 @@ it('lets a user start again from a notice whose bid was archived half-written', 
   expect(await collect()).toMatchObject({ code: 1001 })
 })
 
-it('scores a tender by the qualifications of all the user\'s data folders, or of the chosen one, also by higher ones than asked for', async () => {
+it('scores a tender by the qualifications in all of the user\'s data folders, or in the chosen one; higher ones than asked for count, too', async () => {
   const { store, nextId, transaction } = service.service
   const { projSecId } = store.sections.all()[28]
   const { userId } = userByPhone(service.service, '13800000002')!
@@ -98,7 +98,7 @@ it('counts as many projects for a data folder as the list of all projects shows'
   expect(Math.max(...shown)).toBeGreaterThan(0)
 })
 
-it('keeps the name of a deleted data folder in its projects, and creates a project only under an id given to its user', async () => {
+it('still names a deleted data folder in its projects, and creates a project only under an id that its user was given', async () => {
   const row = async () => (await service.call('/lh-bidctr/uws/pe/inst/task/list', {}, token)).data.list[0]
   const { entId, enterpriseAlias } = await row()
   await service.call('/lh-bidctr/uws/pe/pe_enterprise_inf_mgr/delete_enterprise_alias', { entId: entId! }, token)

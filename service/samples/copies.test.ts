@@ -5,7 +5,7 @@ import { expect, it } from 'vitest'
 import { openService } from '../service'
 import { copySamples } from './copies'
 
-it('hands out all samples, so that no test loads them anew', async () => {
+it('gives a test a copy of the loaded samples, so that it needn\'t load them anew', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'vuru-copy-'))
   await copySamples(process.env.SAMPLES!, folder)
   const { store, close } = await openService(folder, () => '')

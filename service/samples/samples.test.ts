@@ -75,7 +75,7 @@ const lists: [ServicePath, name: string, requests?: object[], full?: number][] =
   ['/lh-comp/uws/mdrs/paid/download/history', 'resName', [{ addrCode: [''] }]],
 ]
 
-it.each(lists)('has a second page of %s for the main account, and no two rows of the same name side by side', async (path, name, requests = [{}], full = 1) => {
+it.each(lists)('the samples fill more than one page of the list %s, where no two neighbouring rows have the same name', async (path, name, requests = [{}], full = 1) => {
   const totals: number[] = []
   for (const request of requests) {
     const size = 'pageSize' in request ? Number(request.pageSize) : 10
@@ -110,7 +110,7 @@ it('lets one person take a collected project through all eight steps', async () 
   expect((await ask(`${flow}/inst_mgr/open_bid/list`, { listType: 3 })).list[0]).toMatchObject({ instId, stepBidWinStatusName: '已中标' })
 })
 
-it('names no author and no time in the templates: where these are the same, tender platforms take bids for the work of one hand', async () => {
+it('names no author and no time in the templates, since tender platforms suspect bids that share these', async () => {
   const { store, files } = service.service
   const templates = new Set(store.documentTemplates.all().flatMap(template => template.files))
   const facts = await Promise.all(Array.from(templates, async fileId => (await readWord(await files.read(fileId), '')).get('docProps/core.xml')))
@@ -118,14 +118,14 @@ it('names no author and no time in the templates: where these are the same, tend
   expect(facts.join()).not.toMatch(/creator|lastModifiedBy|created|modified/)
 })
 
-it('has nobody in the records of two companies', () => {
+it('enters no person in the records of two companies', () => {
   const { store } = service.service
   const everybody = store.persons.all().map(({ data }) => data.fullName)
   expect(new Set(store.persons.all().map(({ entId }) => entId)).size).toBeGreaterThan(4)
   expect(everybody.filter((name, index) => everybody.indexOf(name) !== index)).toEqual([])
 })
 
-it('has each certificate drawn in the name of its holder', async () => {
+it('shows its holder\'s name on the picture of each certificate', async () => {
   const { store, files } = service.service
   const company = (entId: number) => store.information.get(entId)!.data.enterpriseName!
   const drawn = [
@@ -141,7 +141,7 @@ it('has each certificate drawn in the name of its holder', async () => {
   }
 })
 
-it('has no paper of the main company in the folders of personal users', () => {
+it('puts no paper of the main company into the data folders of personal users', () => {
   const { store, files } = service.service
   const papersOf = (entId: number) => [store.information, store.persons, store.qualificationCertificates, store.achievements, store.finance]
     .flatMap((table): { data: object }[] => table.filter(row => row.entId === entId))
@@ -153,7 +153,7 @@ it('has no paper of the main company in the folders of personal users', () => {
   for (const { entId } of store.dataFolders.all()) expect(papersOf(entId).filter(paper => those.has(paper))).toEqual([])
 })
 
-it('streams a lesson whose film the playlist finds', async () => {
+it('finds the film of a streamed lesson at the address that its playlist names', async () => {
   const { store, files } = service.service
   const { url } = files.show(store.files.find(file => file.fileName.endsWith('.m3u8'))!.fileId)
   const playlist = await (await fetch(url)).text()

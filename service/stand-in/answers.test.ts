@@ -21,7 +21,7 @@ async function order(name: string, body: object) {
   expect(response.status).toBe(200)
 }
 
-it('gives an ordered answer without carrying the request out, and then answers as usual', async () => {
+it('gives the answer that a test has prepared, without carrying the request out, and then answers as usual', async () => {
   await order('next', { path, code: 2001, message: '请先确认' })
   expect(await save()).toEqual({ code: 2001, message: '请先确认', data: {} })
   await order('next', { path: '/lh-comp/', data: { code: 1000 }, times: 2 })
@@ -32,7 +32,7 @@ it('gives an ordered answer without carrying the request out, and then answers a
   expect(memos()).toBe(1)
 })
 
-it('holds the true answer back until it is released, and no answers of other paths', async () => {
+it('holds one answer back until a test releases it, and gives the next one at once', async () => {
   await order('next', { path, hold: true })
   let answered = false
   const late = save().then(() => answered = true)
@@ -43,7 +43,7 @@ it('holds the true answer back until it is released, and no answers of other pat
   await late
 })
 
-it.each([['127.0.0.1', 200], ['localhost:8170', 200], ['attacker.example', 403], ['127.0.0.1.attacker.example:8170', 403]])('answers a page of %s that asks for codes with %i', async (host, status) => {
+it.each([['127.0.0.1', 200], ['localhost:8170', 200], ['attacker.example', 403], ['127.0.0.1.attacker.example:8170', 403]])('shows the sign-in codes that were sent only under an address of this machine: %s gets the status %i', async (host, status) => {
   const answered = new Promise(resolve => request(`${service.address}/stand-in/state`, { headers: { Host: host } }, ({ statusCode }) => resolve(statusCode)).end())
   expect(await answered).toBe(status)
 })

@@ -48,29 +48,29 @@ const found = async (request: NoticeSearch) => {
 }
 
 it.each<[string, NoticeSearch, string[]]>([
-  ['nothing, which finds all that are published, newest first', {}, ['溪源中学 11', '溪源小学 5', '溪源小学 3', '北溪 防洪堤 3', '溪源中学 3']],
+  ['no criterion, which finds all that are published, newest first', {}, ['溪源中学 11', '溪源小学 5', '溪源小学 3', '北溪 防洪堤 3', '溪源中学 3']],
   ['their kind', { noticeTypeList: [5] }, ['溪源小学 5']],
   ['a province', { noticeTypeList: [3], bidOpenAddrRegionCodeList: ['350000'] }, ['溪源小学 3', '北溪 防洪堤 3']],
   ['a province with one of its cities', { noticeTypeList: [3], bidOpenAddrRegionCodeList: ['350000', '350200'] }, ['北溪 防洪堤 3']],
   ['project classes', { projTypeList: ['104', '105'] }, ['北溪 防洪堤 3']],
   ['a budget, both ends included', { noticeTypeList: [3], bidBudgetStart: '100', bidBudgetEnd: '499' }, ['北溪 防洪堤 3']],
-  ['a contact', { noticeTypeList: [3], existContact: '1' }, ['溪源小学 3']],
-  ['no attachment', { noticeTypeList: [3], existAttachment: '2' }, ['北溪 防洪堤 3', '溪源中学 3']],
-  ['an opening ahead', { bidOpenTimeStart: '2000-01-01 00:00:00' }, ['北溪 防洪堤 3']],
-  ['a centre', { tradeCenterCode: 'H', noticeTypeList: [3] }, ['溪源中学 3']],
+  ['a contact that they must name', { noticeTypeList: [3], existContact: '1' }, ['溪源小学 3']],
+  ['an attachment that they must not have', { noticeTypeList: [3], existAttachment: '2' }, ['北溪 防洪堤 3', '溪源中学 3']],
+  ['an opening that is still to come', { bidOpenTimeStart: '2000-01-01 00:00:00' }, ['北溪 防洪堤 3']],
+  ['a trading centre', { tradeCenterCode: 'H', noticeTypeList: [3] }, ['溪源中学 3']],
   ['a winner', { entId: 7, noticeTypeList: [11] }, ['溪源中学 11']],
   ['a piece of their title', { projName: '溪 防洪' }, ['北溪 防洪堤 3']],
   ['words of their title in another order, which finds none in an exact search', { projName: '防洪堤 北溪' }, []],
   ['words of their title in another order, which finds them in a loose search', { projName: '防洪堤 北溪', searchType: '2' }, ['北溪 防洪堤 3']],
   ['a word of their text, which finds none in a search of titles', { projName: '护坡' }, []],
   ['a word of their text, which finds them in a search of all text', { projName: '护坡', searchScope: '2' }, ['北溪 防洪堤 3']],
-  ['words in other widths and cases', { projName: '护坡(Epc),长<３００', searchScope: '2' }, ['北溪 防洪堤 3']],
+  ['words typed in other widths and cases', { projName: '护坡(Epc),长<３００', searchScope: '2' }, ['北溪 防洪堤 3']],
   ['the name of an HTML tag, which finds none', { projName: 'b', searchScope: '2' }, []],
 ])('searches notices by %s', async (_what, request, expected) => {
   expect(await found(request)).toEqual(expected)
 })
 
-it('keeps stars and footprints by the kind of notice, for each user alone', async () => {
+it('keeps the notices that each user has starred or read apart, by user and by kind of notice', async () => {
   const star = '/lh-bidctr/uws/proj/extend/star'
   const own = async (request: OwnNoticeSearch, token = reader) =>
     (await service.call('/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min', request, token)).data.list.map(row => row.projName)
@@ -98,27 +98,27 @@ it('keeps stars and footprints by the kind of notice, for each user alone', asyn
 })
 
 it.each<[string, Partial<RobotRule>, string[]]>([
-  ['no wishes, which collects all', {}, ['溪源中学', '溪源小学', '北溪 防洪堤']],
+  ['an empty rule, which collects all', {}, ['溪源中学', '溪源小学', '北溪 防洪堤']],
   ['any keyword, in titles', { projKeywordsList: ['小学', '防洪', '护坡'] }, ['溪源小学', '北溪 防洪堤']],
   ['a keyword in the text', { projKeywordsList: ['护坡'], searchScope: 1 }, ['北溪 防洪堤']],
   ['a keyword in other widths and cases', { projKeywordsList: ['小区', '护坡(epc'], searchScope: 1 }, ['北溪 防洪堤']],
   ['words in any order', { projKeywordsList: ['防洪堤 北溪'], ifLike: 1 }, ['北溪 防洪堤']],
-  ['their kind: awards only', { bidFlowStepStatus: [5] }, ['溪源中学']],
+  ['awards only', { bidFlowStepStatus: [5] }, ['溪源中学']],
   ['cities', { projCityList: ['350100', '330100'] }, ['溪源中学', '溪源小学']],
-  ['centres', { projCenterList: ['H'] }, ['溪源中学']],
-  ['classes', { projTypeList: ['104'] }, ['北溪 防洪堤']],
+  ['trading centres', { projCenterList: ['H'] }, ['溪源中学']],
+  ['project classes', { projTypeList: ['104'] }, ['北溪 防洪堤']],
   ['any qualification', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }] }, ['溪源小学']],
   ['a higher qualification than the tender asks for', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1101' }] }, ['溪源小学']],
   ['a lower qualification than the tender asks for, which collects none', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1103' }] }, []],
-  ['qualifications that must all fit, which collects none with only one', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }], qualifTypeFlag: 2 }, []],
-])('has the robot collect notices by its rule: %s', async (_what, rule, expected) => {
+  ['several qualifications that must all be asked for, which collects none that asks for only one', { companyQualifTypeList: [{ nodeShowName: '', nodeVal: '1102' }, { nodeShowName: '', nodeVal: '1202' }], qualifTypeFlag: 2 }, []],
+])('the robot collects notices by its rule: %s', async (_what, rule, expected) => {
   const edit = '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit'
   await service.call(edit, { subscribeCfg: { ifStop: 2, searchScope: 2, ifLike: 2, ...rule }, subscribeRule: {} }, reader)
   const { data } = await service.call('/lh-bidctr/pws/project/proj_sec_inf/do_proj_sec_query_min', { ifMatchRule: true }, reader)
   expect(data.list.map(row => row.projName)).toEqual(expected)
 })
 
-it('collects nothing before a rule is saved, nor what is published during a pause', async () => {
+it('the robot collects nothing before a rule is saved, nor what is published while it is paused', async () => {
   const [get, edit] = ['/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_get', '/lh-bidctr/uws/ent_bsi/ent_proj_subscribe_cfg/do_cfg_edit'] as const
   const counts = async () => (await service.call('/lh-bidctr/uws/proj/project_inf/do_subscribe_robot_proj_num', {}, other)).data
   const nothing = { todayNum: 0, yesterdayNum: 0, unreadNum: 0 }

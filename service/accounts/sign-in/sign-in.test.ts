@@ -84,7 +84,7 @@ it('makes an account for a new number that signs in by code', async () => {
   expect(await service.call(profile, {}, data.token)).toMatchObject({ data: { bindPhone: mobile, nickName: '用户0001' } })
 })
 
-it('takes a code only once, in time, for the phone number and the purpose that it was sent for', async () => {
+it('accepts a code only once, in time, and for the phone number and the purpose that it was sent for', async () => {
   const mobile = '13911110002'
   const use = async (changed: object) => {
     const { message } = await service.call(byCode, { mobile, bsiCode: 'login', ...await codeFor(mobile), ...changed })

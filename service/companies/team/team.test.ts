@@ -59,7 +59,7 @@ it('leads a newcomer from the first application to a certified company', async (
   expect(data.list[0].msgCtt).not.toContain('<b>')
 })
 
-it('has a company bid under its new name, unless another one was entered for its bids', async () => {
+it('a renamed company bids under its new name, unless another name was entered for its bids', async () => {
   const token = await signInByCode('13933330009')
   const base = '/lh-bidctr/uws/bs_inf/enterprise_inf_mgr'
   const certified = async (entName: string) => {
@@ -74,7 +74,7 @@ it('has a company bid under its new name, unless another one was entered for its
   expect(await certified('远山集团有限公司')).toBe('远山建工有限公司福州分公司')
 })
 
-it('lets people join a company once they are agreed to, or at once where it reviews nobody', async () => {
+it('lets people join a company once their request is accepted, or at once if the company reviews no requests', async () => {
   const [token, administrator] = [await signIn('alone'), await signIn('administrator')]
   const find = async (entName: string) => (await service.call('/lh-comp/uws/ent/entau_search/do_query', { entName }, token)).data.list[0]
   const ask = async (entName: string) => service.call(join, { entId: (await find(entName)).entId, realName: '王小明' }, token)
@@ -98,7 +98,7 @@ it('lets people join a company once they are agreed to, or at once where it revi
   expect(await find('云岭(集团)有限公司')).toMatchObject({ entId })
 })
 
-it('adds a phone number, whose owner joins by signing in, and removes a member only when somebody takes over the work', async () => {
+it('the owner of a phone number that was added becomes a member at the first sign-in; a member is removed only if somebody takes over their work', async () => {
   const creator = await signIn('creator')
   const mobile = '13933330002'
   const state = async () => (await service.call(members, { realName: '李新' }, creator)).data.list.map(member => member.jobStepStatus)
@@ -120,7 +120,7 @@ it('adds a phone number, whose owner joins by signing in, and removes a member o
   expect((await service.call(companies, {}, await signIn('estimator'))).data).toEqual([])
 })
 
-it('takes in people whose phone number it has added as soon as they open their companies or apply, also if they are signed in already', async () => {
+it('a signed-in user whose phone number is added becomes a member as soon as they open their companies or apply', async () => {
   const creator = await signIn('creator')
   const { entId } = mainCompany(service.service)
   for (const [mobile, path] of [['13933330004', companies], ['13933330005', ownRequests], ['13933330006', join]] as const) {
@@ -145,7 +145,7 @@ it('decides several join requests together or not at all', async () => {
   expect(await waiting()).toEqual(before.slice(0, -1))
 })
 
-it('makes somebody a member only once who was added while their own join request waited, and settles that request', async () => {
+it('an applicant whose phone number is added meanwhile becomes a member only once, and the request is settled', async () => {
   const creator = await signIn('creator')
   await service.call(invite, { realName: '方工', bindPhone: sampleAccounts.applicant.mobile }, creator)
   await signIn('applicant')
@@ -198,7 +198,7 @@ it('ends an association only when the side that was asked agrees, and frees the 
   expect(await mayDisband()).toBe(true)
 })
 
-it('disbands a company with all that belongs to it, after a code to its creator', async () => {
+it('disbands a company with all its records, after a code sent to its creator', async () => {
   const token = await signIn('uncertified')
   const { data: [{ entId }] } = await service.call(companies, {}, token)
   await service.call('/lh-comp/uws/ent_rbac/ent/default/bind/update', { entId }, token)

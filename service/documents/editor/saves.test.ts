@@ -48,7 +48,7 @@ async function open(fileAction = 'edit') {
 
 const ELSEWHERE = '文档已在别处修改，请重新打开。您刚才写的内容会保留在「历史版本」中'
 
-it('refuses text made of an outdated version, or keeps it in the history once its editor is closed', async () => {
+it('refuses text that is based on an outdated version, but keeps it in the history when its editor is closed', async () => {
   const [one, other] = [await open(), await open()]
   expect([await one.save('甲'), await one.save('甲二')]).toEqual([undefined, undefined])
   expect([await other.save('乙'), await text()]).toEqual([ELSEWHERE, '甲二'])
@@ -64,7 +64,7 @@ it('refuses text made of an outdated version, or keeps it in the history once it
   expect([await one.save('甲三'), await text()]).toEqual([ELSEWHERE, '乙三'])
 })
 
-it('deletes a replaced file only once the next one is safe on the disk, and knows its number as long as somebody has the document open', async () => {
+it('deletes a document\'s former file only a minute after the new one was saved, and accepts the former number as long as the document is open', async () => {
   const { store, clock, files, transaction } = service.service
   const writer = await open()
   await writer.save('丙')
@@ -93,7 +93,7 @@ it('tells a writer who has replaced the document by an import that it was replac
   expect([await editor.save('旧'), await text()]).toEqual(['文档内容已被替换，请重新打开', '导入'])
 })
 
-it('saves as long as the writer is signed in, and nothing for who may only read', async () => {
+it('saves a document as long as its writer is signed in, and nothing for a user who may only read it', async () => {
   const [editor, reader] = [await open(), await open('view')]
   const { clock } = service.service
   clock.set(clock.now() + 15 * HOUR)
@@ -128,7 +128,7 @@ it('shows neither a part of a bid nor another file any more to a user whose acco
   expect(await answers()).toEqual(['您已不是该企业的成员', '您已不是该企业的成员'])
 })
 
-it('takes files as bodies of requests at the editor\'s address alone', async () => {
+it('accepts a bare file as a request only at the document editor\'s address', async () => {
   const send = (path: string) => fetch(service.address + path, { method: 'POST', headers: { 'Content-Type': 'application/octet-stream' }, body: new Uint8Array(4) })
   expect(await (await send('/lh-comp/uws/ent_rbac/ent/bind/detail')).json()).toMatchObject({ code: 1001, message: '请求格式有误' })
   expect((await send('/office/documents/unknown')).status).toBe(409)

@@ -13,7 +13,7 @@ const company = () => mainCompany(service.service).entId
 const project = () => service.service.store.projects.find(each => each.entId === company() && !!service.service.store.bidDocuments.get(each.instId)?.fill)!
 const offer = (change = {}) => offerOf(service.service, project(), { ...showFillData(service.service, project()), ...change })
 
-it('names the legal representative whom the data page shows, and only where it shows none the one chosen for the licence', async () => {
+it('names the same legal representative as the data page, and if that shows none, the one chosen for the licence', async () => {
   const { store, transaction } = service.service
   const token = await service.signIn('13800000001')
   const shown = async () => (await service.call('/lh-bidctr/uws/ent/user/mgr/do_user_query', { hasLegal: true }, token)).data.list[0]?.projectUserInf.fullName
@@ -35,7 +35,7 @@ it('names the legal representative whom the data page shows, and only where it s
   expect([await shown(), named()]).toEqual([undefined, former])
 })
 
-it('writes an amount of money alike everywhere, whole or to its last decimal', () => {
+it('writes an amount of money in the same way everywhere in a bid, with all its decimals', () => {
   const { store, transaction } = service.service
   const achievement = store.achievements.find(({ entId }) => entId === company())!
   const sums = (sum: number) => {
@@ -53,20 +53,20 @@ it('lists financial years from the earliest on, in whatever order they were chos
   expect(offer({ financeList: [second, third, first] }).lists.finance.map(({ facts }) => facts.yearNum)).toEqual(years.map(({ data }) => data.yearNum))
 })
 
-it('names a company that has entered nothing about itself', () => {
+it('names a company in its bid even if it has entered nothing about itself', () => {
   const { store, transaction } = service.service
   const { enterpriseName } = store.companies.get(company())!
   transaction(() => store.information.remove(company()))
   expect(offer().facts).toMatchObject({ enterpriseName })
 })
 
-it('leaves out characters that no document can hold, and gives the licence\'s address where there is no other', () => {
+it('leaves out characters that no document can hold, and gives the address on the licence if the company has entered no other', () => {
   const { store, transaction } = service.service
   transaction(() => store.information.put({ id: company(), entId: company(), data: { enterpriseName: '鹿禾\x07建设\x0b', enterpriseAddress: '', companyAddress: '江滨路 1 号' } }))
   expect(offer().facts).toMatchObject({ enterpriseName: '鹿禾建设', enterpriseAddress: '江滨路 1 号' })
 })
 
-it('names each of the staff by their duty, also a 总监理工程师, but nobody as a second head of the project', () => {
+it('names everybody on a project\'s staff by their duty, but only one as head of the project', () => {
   const people = service.service.store.persons.filter(({ entId }) => entId === company())
   const staff = ['5', '6', '7', '1', '16', '4'].map(duty => people.find(({ data }) => data.duty === duty)!)
   const entries = staff.map(({ id }) => ({ puId: id, certId: [], socialInsurance: false, contracts: false, personPerformanceList: [] }))
@@ -92,7 +92,7 @@ it('encloses all scans of a certificate and of a former project, in the order of
   expect(achievements[0].facts).toMatchObject({ projContractAmtWan: '________', period: '________' })
 })
 
-it('names a former project with a person only as long as that person is entered as its manager or technical lead', () => {
+it('lists a former project among a person\'s works only while that person is entered as its manager or technical lead', () => {
   const { store, transaction } = service.service
   const [{ id: person }, { id: successor }] = store.persons.filter(({ entId }) => entId === company())
   const { id: work, data } = store.achievements.find(({ entId }) => entId === company())!
@@ -107,7 +107,7 @@ it('names a former project with a person only as long as that person is entered 
   transaction(() => store.bidDocuments.patch(instId, { fill }))
 })
 
-it('offers nothing that the bidder has deleted since it was chosen', () => {
+it('no longer offers chosen records that the bidder has deleted since', () => {
   const chosen = () => {
     const { principalPuId, projHeadUser, entPerformanceList, qualifCertList, honorCertList, creditCertList, otherCertList, financeList } = showFillData(service.service, project())
     return [principalPuId ? [principalPuId] : [], projHeadUser, projHeadUser.flatMap(({ certId }) => certId), entPerformanceList, qualifCertList, honorCertList, creditCertList, otherCertList, financeList]

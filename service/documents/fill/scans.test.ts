@@ -57,15 +57,15 @@ it.each([
   ['has a password', pdf({ more: `5 0 obj<</Filter/Standard/V 1/R 2/O(${'o'.repeat(32)})/U(${'u'.repeat(32)})/P -4>>endobj`, trailer: '/Encrypt 5 0 R/ID[(1)(1)]' })],
   ['has no page', pdf({ pages: 0 })],
   ['has more than a hundred pages', pdf({ pages: 101 })],
-])('only names a PDF that %s', async (_what, content) => {
+])('gives only the name, in place of the pages, of a PDF that %s', async (_what, content) => {
   expect(await enclosed(content)).toBe('投标保函.pdf')
 })
 
-it('gives up a PDF that takes too long', async () => {
+it('gives up drawing a PDF that takes too long', async () => {
   await expect(drawPages(Buffer.from(endless), { width: 1650, height: 2340 }, 100, 1_000)).rejects.toThrow()
 })
 
-it('cuts several pages in one picture apart between their lines', async () => {
+it('cuts a picture that holds several pages into these, between two lines of text', async () => {
   const lines = Array.from({ length: 60 }, (_, index) => `<rect x="20" y="${index * 20 + 4}" width="260" height="14"/>`)
   const strip = await sharp(Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="300" height="1200">${lines.join('')}</svg>`)).png().toBuffer()
   const pages = await enclosed(strip) as Scan[]
@@ -81,7 +81,7 @@ const sizes = [[300, 400], [3000, 4000]]
 const JPEG_END = Buffer.from('ffd9', 'hex')
 
 it.each([
-  ['has bytes that belong nowhere', (jpeg: Buffer) => Buffer.concat([jpeg.subarray(0, 2), Buffer.alloc(2), jpeg.subarray(2)])],
+  ['has stray bytes', (jpeg: Buffer) => Buffer.concat([jpeg.subarray(0, 2), Buffer.alloc(2), jpeg.subarray(2)])],
   ['lacks its end mark', (jpeg: Buffer) => jpeg.subarray(0, -JPEG_END.length)],
 ])('shows a JPEG that %s, in a form that all programs read', async (_what, spoil) => {
   for (const [width, height] of sizes) {
@@ -90,7 +90,7 @@ it.each([
   }
 })
 
-it('only names a JPEG that has lost a part', async () => {
+it('gives only the name, in place of the picture, of a JPEG that has lost a part', async () => {
   for (const [width, height] of sizes) {
     const jpeg = await paper(width, height).jpeg().toBuffer()
     const rest = jpeg.subarray(0, jpeg.length * 0.7)
@@ -98,7 +98,7 @@ it('only names a JPEG that has lost a part', async () => {
   }
 })
 
-it('leaves a small JPEG as it is, unless it has a colour profile', async () => {
+it('leaves a small JPEG unchanged, unless it has a colour profile', async () => {
   const plain = await paper().jpeg().toBuffer()
   expect(await enclosed(plain)).toEqual([{ jpeg: plain, width: 300, height: 400 }])
   const [converted] = await enclosed(await paper().withIccProfile('p3').jpeg().toBuffer()) as Scan[]

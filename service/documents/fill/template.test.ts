@@ -30,22 +30,22 @@ async function fill(...paragraphs: string[]) {
 }
 
 it.each([
-  ['a fact, wherever it stands', ['项目：{|{proj|Name}}。'], ['项目：南湖路 <改造> & 扩建。']],
-  ['placeholders, also as a Chinese keyboard and Word change them', ['{｛|proj|Name｝}｛｛甲｝｝｛｛abc｝｝{{#Certificates}}{{CtfName}}{{/certificates｝｝'], ['南湖路 <改造> & 扩建｛｛甲｝｝｛｛abc｝｝安全质量']],
-  ['a list, in lines', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
-  ['nothing for a file that is gone', ['{{bidBond}}'], ['保函']],
-  ['a blank for an empty list', ['{{finance}}'], ['________']],
-  ['paragraphs for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],
-  ['paragraphs for each record, also in several lists', ['{{#certificatesWithScans}}{{ctfName}}', '{{scans}}{{/certificatesWithScans}}', '{{#certificates}}{{ctfName}}', '。{{/certificates}}'],
+  ['a fact takes the place of its placeholder', ['项目：{|{proj|Name}}。'], ['项目：南湖路 <改造> & 扩建。']],
+  ['placeholders may have Chinese braces and capitals, which keyboards and Word put in', ['{｛|proj|Name｝}｛｛甲｝｝｛｛abc｝｝{{#Certificates}}{{CtfName}}{{/certificates｝｝'], ['南湖路 <改造> & 扩建｛｛甲｝｝｛｛abc｝｝安全质量']],
+  ['a list takes a line for each record, with the record\'s files below', ['{{certificates}}'], ['证书 安全', '', '证书 质量', '（附件：章程.pdf）']],
+  ['a file that is gone leaves no trace', ['{{bidBond}}'], ['保函']],
+  ['an empty list becomes a blank to fill in', ['{{finance}}'], ['________']],
+  ['paragraphs within a list come once for each record', ['{{#certificates}}{{ctfName}}', '{{projName}}{{/certificates}}'], ['安全', '南湖路 <改造> & 扩建', '质量', '南湖路 <改造> & 扩建']],
+  ['paragraphs come once for each record also in two lists, one after the other', ['{{#certificatesWithScans}}{{ctfName}}', '{{scans}}{{/certificatesWithScans}}', '{{#certificates}}{{ctfName}}', '。{{/certificates}}'],
     ['安全', '', '质量', '（附件：章程.pdf）', '安全', '。', '质量', '。']],
-  ['what stands beside a list once', ['附：{{#certificates}}', '{{ctfName}}', '{{/certificates}}完'], ['附：', '安全', '质量', '完']],
-  ['what stands beside an empty list', ['附：{{#finance}}', '{{yearNum}}', '{{/finance}}完'], ['附：', '完']],
-  ['what only a record can fill, beside a list, with each record', ['{{ctfName}}：{{#certificates}}', '。{{/certificates}}'], ['安全：', '。', '质量：', '。']],
-  ['a list that begins where another ends', ['{{#certificates}}{{ctfName}}', '{{/certificates}}{{#licences}}', '{{ctfName}}{{/licences}}'], ['安全', '质量', '执照']],
-  ['all lines of a value where its placeholder stands', ['{{#personnel}}{{fullName}}（{{certificates}}）、{{/personnel}}完'], ['甲（建造师\n安全员）、乙（造价师）、完']],
-  ['words for each record', ['有{{#certificates}}{{ctfName}}、{{/certificates}}等'], ['有安全、质量、等']],
-  ['no placeholders that nobody knows', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
-  ['a list within itself once only', ['{{#certificates}}{{#certificates}}一{{/certificates}}{{/certificates}}'], ['{{#certificates}}一{{/certificates}}', '{{#certificates}}一{{/certificates}}']],
+  ['words beside a list come once', ['附：{{#certificates}}', '{{ctfName}}', '{{/certificates}}完'], ['附：', '安全', '质量', '完']],
+  ['words beside an empty list stay', ['附：{{#finance}}', '{{yearNum}}', '{{/finance}}完'], ['附：', '完']],
+  ['a placeholder that only a record can fill comes with each record, though it stands beside the list', ['{{ctfName}}：{{#certificates}}', '。{{/certificates}}'], ['安全：', '。', '质量：', '。']],
+  ['a list may begin where another ends', ['{{#certificates}}{{ctfName}}', '{{/certificates}}{{#licences}}', '{{ctfName}}{{/licences}}'], ['安全', '质量', '执照']],
+  ['a value of several lines keeps them all', ['{{#personnel}}{{fullName}}（{{certificates}}）、{{/personnel}}完'], ['甲（建造师\n安全员）、乙（造价师）、完']],
+  ['words within a line come once for each record', ['有{{#certificates}}{{ctfName}}、{{/certificates}}等'], ['有安全、质量、等']],
+  ['unknown placeholders stay as they are', ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}'], ['{{unknown}}{{constructor}}{{length}}', '{{#unknown}}一{{/unknown}}']],
+  ['a list that stands within itself is repeated only once', ['{{#certificates}}{{#certificates}}一{{/certificates}}{{/certificates}}'], ['{{#certificates}}一{{/certificates}}', '{{#certificates}}一{{/certificates}}']],
 ])('fills a template: %s', async (_what, template, expected) => {
   expect(textOf(await fill(...template))).toEqual(expected)
 })
@@ -67,32 +67,32 @@ async function fillText(xml: string, scans = enclosures) {
 
 /** "/" is where a row ends, "|" where a section does, "#" a line's number. */
 it.each([
-  ['rows for what the first column holds', table(row('{{#certificates}}{{ctfName}}'), row('号{{/certificates}}')), '安全/号/质量/号/'],
-  ['rows for scans', table(row('名', '{{#certificates}}{{ctfName}}'), row('附', '{{scans}}{{/certificates}}')), '名安全/附/名质量/附（附件：章程.pdf）/'],
-  ['columns for all else, below a title', table(row('表'), row('名', '{{#certificates}}{{ctfName}}'), row('号', '号{{/certificates}}')), '表/名安全质量/号号号/'],
-  ['columns also where other cells are merged', table(row('类', '名', '{{#certificates}}{{ctfName}}'), merged(row('{{projCode}}', '号{{ctfName}}')), row('', '', '{{/certificates}}')),
+  ['a list in the first column repeats whole rows', table(row('{{#certificates}}{{ctfName}}'), row('号{{/certificates}}')), '安全/号/质量/号/'],
+  ['a list with scans repeats whole rows', table(row('名', '{{#certificates}}{{ctfName}}'), row('附', '{{scans}}{{/certificates}}')), '名安全/附/名质量/附（附件：章程.pdf）/'],
+  ['a list in a later column repeats that column, but not the table\'s title', table(row('表'), row('名', '{{#certificates}}{{ctfName}}'), row('号', '号{{/certificates}}')), '表/名安全质量/号号号/'],
+  ['a list repeats its column also where other cells are merged', table(row('类', '名', '{{#certificates}}{{ctfName}}'), merged(row('{{projCode}}', '号{{ctfName}}')), row('', '', '{{/certificates}}')),
     '类名安全质量/{{projCode}}号安全号质量//'],
-  ['a fact between the placeholders of repeated columns once', table(row('名', '{{#certificates}}{{ctfName}}'), merged(row('{{principal}}')), row('', '{{/certificates}}')), '名安全质量/________//'],
-  ['rows, not columns, where other columns name the record, too', table(row('名', '{{#certificates}}{{ctfName}}', '{{ctfName}}'), row('号', '号{{/certificates}}', '')), '名安全安全/号号/名质量质量/号号/'],
-  ['words behind a scan stay behind it', paragraph('附：{{#certificates}}{{scans}}{{ctfName}}、{{/certificates}}完'), '附：安全、质量、（附件：章程.pdf）完'],
-  ['a placeholder that was corrected while changes were tracked', `<w:p>${run('{{')}${change('del', '<w:r><w:delText>old</w:delText></w:r>')}${change('ins', run('projCode'))}${run('}}')}</w:p>`, '{{projCode}}'],
-  ['a seal beside a list once', `${paragraph('{{#certificates}}{{ctfName}}')}<w:p>${box('{{principal}}')}${run('{{/certificates}}')}</w:p>`, '安全质量________'],
-  ['no rows that held only placeholders', table(row('名', '号'), row('{{#certificates}}', ''), row('{{ctfName}}', ''), row('{{/certificates}}', '')), '名号/安全/质量/'],
-  ['nothing where all rows hold only placeholders', table(row('名'), row('{{#certificates}}'), row('{{/certificates}}')), '名/'],
-  ['no numbered lines that held only placeholders', ['{{#certificates}}', '{{ctfName}}', '{{/certificates}}'].map(text => paragraph(text, '<w:numPr/>')).join(''), '#安全#质量'],
-  ['each record on a page of its own, where that begins with a numbered placeholder', paragraph('{{#certificates}}', '<w:numPr/><w:pageBreakBefore/>') + paragraph('{{ctfName}}{{/certificates}}'), '#安全#质量'],
-  ['the end of a section that begins before the list once', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
-  ['the end of such a section also where the list is empty', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],
-  ['a section of its own for each record', paragraph('前', section) + paragraph('{{#certificates}}{{ctfName}}{{/certificates}}', section), '|前|安全|质量'],
-])('repeats and fills what a list encloses: %s', async (_what, xml, expected) => {
+  ['a fact between the ends of a repeated column comes once', table(row('名', '{{#certificates}}{{ctfName}}'), merged(row('{{principal}}')), row('', '{{/certificates}}')), '名安全质量/________//'],
+  ['a list repeats whole rows where several columns name the record', table(row('名', '{{#certificates}}{{ctfName}}', '{{ctfName}}'), row('号', '号{{/certificates}}', '')), '名安全安全/号号/名质量质量/号号/'],
+  ['words behind a list stay behind its scans', paragraph('附：{{#certificates}}{{scans}}{{ctfName}}、{{/certificates}}完'), '附：安全、质量、（附件：章程.pdf）完'],
+  ['text that was deleted while changes were tracked is no part of a placeholder', `<w:p>${run('{{')}${change('del', '<w:r><w:delText>old</w:delText></w:r>')}${change('ins', run('projCode'))}${run('}}')}</w:p>`, '{{projCode}}'],
+  ['a text box beside a list comes once', `${paragraph('{{#certificates}}{{ctfName}}')}<w:p>${box('{{principal}}')}${run('{{/certificates}}')}</w:p>`, '安全质量________'],
+  ['rows that held only the beginning or the end of a list are left out', table(row('名', '号'), row('{{#certificates}}', ''), row('{{ctfName}}', ''), row('{{/certificates}}', '')), '名号/安全/质量/'],
+  ['a list without any content leaves no rows', table(row('名'), row('{{#certificates}}'), row('{{/certificates}}')), '名/'],
+  ['numbered lines that held only the beginning or the end of a list are left out', ['{{#certificates}}', '{{ctfName}}', '{{/certificates}}'].map(text => paragraph(text, '<w:numPr/>')).join(''), '#安全#质量'],
+  ['a numbered line that held only the beginning of a list comes with each record if it begins a page', paragraph('{{#certificates}}', '<w:numPr/><w:pageBreakBefore/>') + paragraph('{{ctfName}}{{/certificates}}'), '#安全#质量'],
+  ['a section that begins before a list ends once, behind all records', paragraph('前') + paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{/certificates}}', section) + paragraph('后'), '前安全质量|后'],
+  ['a section that begins before an empty list still ends', paragraph('前') + paragraph('{{#finance}}{{yearNum}}') + paragraph('{{/finance}}', section) + paragraph('后'), '|前后'],
+  ['a section that holds only a list comes once for each record', paragraph('前', section) + paragraph('{{#certificates}}{{ctfName}}{{/certificates}}', section), '|前|安全|质量'],
+])('fills a template: %s', async (_what, xml, expected) => {
   const text = (await fillText(xml)).replaceAll(section, '|').replaceAll('</w:tr>', '/').replaceAll('<w:numPr/>', '#')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
 })
 
 it.each([
   ['as wide as in the template', [1000, 2000], [1000, 2000, 2000]],
-  ['as wide as those beside them leave room on the page', [1000, 8000], [1000, 4000, 4000]],
-])('adds a column to the table\'s grid for each record, %s', async (_how, [first, second], expected) => {
+  ['as wide as the other columns leave room on the page', [1000, 8000], [1000, 4000, 4000]],
+])('makes the columns that a list adds to a table %s', async (_how, [first, second], expected) => {
   const grid = `<w:tblGrid><w:gridCol w:w="${first}"/><w:gridCol w:w="${second}"/></w:tblGrid>`
   const cells = (row('名', '{{#certificates}}{{ctfName}}') + row('号', '{{/certificates}}')).replaceAll('<w:tc>', '$&<w:tcPr><w:tcW w:w="50" w:type="pct"/></w:tcPr>')
   const text = await fillText(table(`<w:tblPr><w:tblW w:w="${first + second}" w:type="dxa"/></w:tblPr>`, grid, cells))
@@ -110,14 +110,14 @@ it('puts the figures of each record below each other, also where the cells of a 
 it.each([
   ['a table without rows', table(row('{{#finance}}', '{{/finance}}')), /<w:body><w:p\/>/],
   ['a cell that ends with a table', `<w:tbl><w:tr><w:tc>${table(row('一'))}${paragraph('{{#finance}}二{{/finance}}')}</w:tc></w:tr></w:tbl>`, /<\/w:tbl><w:p\/><\/w:tc>/],
-  ['a cell whose numbered paragraph was a list', table(row('{{#finance}}一{{/finance}}二').replace('<w:pPr>', '$&<w:numPr/>')), /<w:tc><w:p\/><\/w:tc>/],
+  ['a cell without a paragraph', table(row('{{#finance}}一{{/finance}}二').replace('<w:pPr>', '$&<w:numPr/>')), /<w:tc><w:p\/><\/w:tc>/],
   ['a text box without a paragraph', `<w:p>${box('{{#finance}}一{{/finance}}')}</w:p>`, /<w:txbxContent><w:p\/></],
-  ['two drawings with one number', `<w:p>${run('{{#certificates}}')}${box('{{ctfName}}')}${run('{{/certificates}}')}</w:p>`, /docPr id="7".*docPr id="100001"/],
+  ['two drawings with the same number', `<w:p>${run('{{#certificates}}')}${box('{{ctfName}}')}${run('{{/certificates}}')}</w:p>`, /docPr id="7".*docPr id="100001"/],
 ])('doesn\'t leave %s, for which Word calls a document damaged', async (_what, xml, mended) => {
   expect(await fillText(xml)).toMatch(mended)
 })
 
-it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="auto"'])('shows a scan as large as there is room on its page, or in a cell with %s', async (cellWidth) => {
+it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="auto"'])('shows a scan as wide as its page, or as its cell, whose width is written as %s', async (cellWidth) => {
   const parts = await readWord(writeDocx(['{{certificates}}', '{{#certificates}}{{scans}}{{/certificates}}']), '资格')
   const xml = parts.get('word/document.xml')!.toString()
     .replace(/<w:p>(?=(?:(?!<\/w:p>).)*scans).*?<\/w:p>/, `<w:tbl><w:tblGrid><w:gridCol w:w="5306"/><w:gridCol w:w="3000"/></w:tblGrid><w:tr><w:tc><w:p/></w:tc><w:tc><w:tcPr><w:tcW ${cellWidth}/></w:tcPr>$&</w:tc></w:tr></w:tbl>`)
@@ -130,11 +130,11 @@ it.each(['w:w="3000" w:type="dxa"', 'w:w="1806" w:type="pct"', 'w:w="0" w:type="
 
 /** "=" is a row's fixed height. */
 it.each([
-  ['it stands in', table(row('名'), row('{{licences}}'), row('号')), '=名/证书 执照/=号/'],
-  ['its cell goes over', table(row('名', '{{licences}}').replace(/(.*<w:tc>)/, '$1<w:tcPr><w:vMerge w:val="restart"/></w:tcPr>'),
+  ['the scan stands in it', table(row('名'), row('{{licences}}'), row('号')), '=名/证书 执照/=号/'],
+  ['the scan\'s cell reaches over it', table(row('名', '{{licences}}').replace(/(.*<w:tc>)/, '$1<w:tcPr><w:vMerge w:val="restart"/></w:tcPr>'),
     ...['号', '期'].map(text => row(text, '').replace(/(.*<w:tc>)/, '$1<w:tcPr><w:vMerge/></w:tcPr>')), row('额', '')), '名证书 执照/号/期/=额/'],
-  ['its table stands in', table(row('名').replace('</w:tc>', `${table(row('{{#licences}}号'), row('{{scans}}{{/licences}}'))}<w:p/>$&`)), '名=号///'],
-])('lets rows of a fixed height grow, which would cut a scan off: those that %s', async (_which, xml, expected) => {
+  ['the scan\'s table stands in it', table(row('名').replace('</w:tc>', `${table(row('{{#licences}}号'), row('{{scans}}{{/licences}}'))}<w:p/>$&`)), '名=号///'],
+])('lets a table row of fixed height grow, which would cut a scan off, where %s', async (_which, xml, expected) => {
   const text = await fillText(xml.replaceAll('<w:tr>', '$&<w:trPr><w:trHeight w:val="500" w:hRule="exact"/></w:trPr>'))
   expect(text.replaceAll(/<w:trHeight [^>]*"exact"[^>]*>/g, '=').replaceAll('</w:tr>', '/').replace(/<[^>]*>/g, '')).toBe(expected)
 })
@@ -151,23 +151,23 @@ it('gives each upright scan in a cell a page of its own', async () => {
   expect(await heights(1, 2)).toEqual([whole, whole])
 })
 
-it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'], ['{{#licences}}{{text}}', '{{ctfName}}', '{{scans}}{{/licences}}'], ['{{#licences}}', '{{text}}', '{{scans}}', '{{/licences}}']])('keeps a scan on one page with what stands above it: %s', async (...template) => {
+it.each([['{{licences}}'], ['{{#licences}}{{text}}', '{{|scans|}}{{/licen|ces}}'], ['{{#licences}}{{text}}', '{{ctfName}}', '{{scans}}{{/licences}}'], ['{{#licences}}', '{{text}}', '{{scans}}', '{{/licences}}']])('keeps a scan on one page with the text above it, where a template has %s', async (...template) => {
   const filled = await fill(...template)
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
 })
 
 it.each([
   ['a name', table(row('题'), row('{{#certificates}}{{ctfName}}'), row('{{scans}}{{/certificates}}')), '安全'],
-  ['all rows', table(row('{{#licences}}一'), row('二'), row('三'), row('四'), row('五'), row('{{scans}}{{/licences}}')), '一二三四五'],
-  ['a table\'s line and rows', paragraph('{{#licences}}{{ctfName}}') + table(row('号'), row('{{scans}}')) + paragraph('{{/licences}}'), '执照号'],
-  ['nothing outside of lists', table(row('执照'), row('{{licences}}').replace('</w:tc>', `${paragraph('{{licences}}')}$&`)), ''],
-])('keeps %s above the row of a scan on the scan\'s page', async (_what, xml, expected) => {
+  ['all rows of its record', table(row('{{#licences}}一'), row('二'), row('三'), row('四'), row('五'), row('{{scans}}{{/licences}}')), '一二三四五'],
+  ['the line above the table and the rows of its record', paragraph('{{#licences}}{{ctfName}}') + table(row('号'), row('{{scans}}')) + paragraph('{{/licences}}'), '执照号'],
+  ['nothing that is outside of a list', table(row('执照'), row('{{licences}}').replace('</w:tc>', `${paragraph('{{licences}}')}$&`)), ''],
+])('keeps on one page with a scan in a table what stands above it: %s', async (_what, xml, expected) => {
   const kept = (await fillText(xml)).matchAll(/<w:keepNext\/>(?:(?!<\/w:p>).)*/g)
   expect(Array.from(kept, ([text]) => text.replace(/<[^>]*>/g, '')).join('')).toBe(expected)
 })
 
 it.each([
-  ['leaves the rows above a scan and the table\'s header their room on a landscape page', 3, 9638 - 4 * 567],
+  ['makes a scan on a landscape page small enough for the table\'s header and the rows above it', 3, 9638 - 4 * 567],
   ['gives a scan the next page where the rows above would leave it hardly any room', 5, 9638],
 ])('%s', async (_what, count, room) => {
   const high = (text: string, look = '') => row(text).replace('<w:tr>', `$&<w:trPr><w:trHeight w:val="567"/>${look}</w:trPr>`)
@@ -185,7 +185,7 @@ const pageEnd = '<w:r><w:br w:type="page"/></w:r>'
 /** The height of a line: letters have 12 points where nothing is said of them. */
 const line = 312
 
-it('leaves the headings and long names above a scan, and the page break below it, room on its page', async () => {
+it('makes a scan small enough for the headings and long names above it, and the page break below it', async () => {
   const apart = (room: number) => `<w:spacing w:before="${room}"/>`
   const record = paragraph('{{#licences}}{{ctfName}}', apart(1000)) + table(row('名'.repeat(100)), row('{{scans}}')) + `<w:p>${pageEnd}</w:p>` + paragraph('{{/licences}}')
   const [, height] = /<wp:extent [^>]*cy="(\d+)"/.exec(await fillText(paragraph('证照', apart(2000)) + record))!
@@ -222,7 +222,7 @@ it.each([
   expect(high.map((height, index) => height < low[index])).toEqual(expected)
 })
 
-it('gives two papers a page each where the rows above them leave no room for both on one', async () => {
+it('gives each of two papers its own page where the rows above them leave no room for both on one', async () => {
   const papers = [certificate, certificate].map(paper => ({ ...paper, height: paper.width }))
   const [low, high] = [await heightsBelow('一', papers), await heightsBelow('名'.repeat(250), papers)]
   expect(Math.min(...high)).toBeGreaterThan(1.2 * Math.max(...low))
@@ -233,7 +233,7 @@ it.each([
   ['a record', paragraph('{{#certificates}}{{ctfName}}') + paragraph('{{scans}}').replace('</w:p>', `${pageEnd}${run('{{/certificates}}')}$&`), '安全/图|/质量//（附件：章程.pdf）/'],
   ['a list', paragraph('{{licences}}').replace('</w:p>', `${pageEnd}${run('后')}$&`), '证书 执照/图|/后/'],
   ['a list in a link', `<w:p><w:hyperlink>${run('{{licences}}')}${pageEnd}</w:hyperlink>${run('后')}</w:p>`, '证书 执照/图|/后/'],
-  ['a record but the last, where the next page begins by itself', paragraph('{{#certificates}}{{ctfName}}') + `<w:p>${pageEnd}</w:p>` + paragraph('{{/certificates}}') + paragraph('后', '<w:pageBreakBefore/>'), '安全/|//质量///后/'],
+  ['each record but the last, if the text behind the list begins a new page anyway', paragraph('{{#certificates}}{{ctfName}}') + `<w:p>${pageEnd}</w:p>` + paragraph('{{/certificates}}') + paragraph('后', '<w:pageBreakBefore/>'), '安全/|//质量///后/'],
 ])('keeps a template\'s page break: below %s', async (_what, xml, expected) => {
   const text = (await fillText(xml)).replaceAll('<w:drawing>', '图').replaceAll('<w:br w:type="page"/>', '|').replaceAll('</w:p>', '/').replaceAll('<w:bookmarkStart w:id="1"/>', '§')
   expect(text.replace(/<[^>]*>/g, '')).toBe(expected)
@@ -241,16 +241,16 @@ it.each([
 
 /** "_" is a line without height, "|" where a page ends, "^" a line that begins a page by its look. */
 it.each([
-  ['that end a page', `<w:p/><w:p>${pageEnd}</w:p>`, paragraph('后'), '_|//后/'],
-  ['above what begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '^后/'],
+  ['above a page break', `<w:p/><w:p>${pageEnd}</w:p>`, paragraph('后'), '_|//后/'],
+  ['above a paragraph that begins a page', '<w:p/>', paragraph('后', '<w:pageBreakBefore/>'), '^后/'],
   ['above a page break with words behind it', '', `<w:p>${pageEnd}${run('后')}</w:p>`, '^后/'],
-  ['that end a page below words', '', `${paragraph('文').repeat(20)}<w:p/><w:p>${pageEnd}</w:p>${paragraph('后')}`, `/${'文/'.repeat(20)}_|/后/`],
+  ['above a page break, on a page that has other words', '', `${paragraph('文').repeat(20)}<w:p/><w:p>${pageEnd}</w:p>${paragraph('后')}`, `/${'文/'.repeat(20)}_|/后/`],
   ['at a section\'s end', '', paragraph('', section) + paragraph('后'), '_/后/'],
   ['at the document\'s end', '<w:p/>', '', '_/_/'],
-  ['but no others', '<w:p/>', paragraph('后'), '//后/'],
-  ['but no lines to sign on', '<w:p><w:r><w:rPr><w:u w:val="single"/></w:rPr><w:t xml:space="preserve">   </w:t></w:r></w:p><w:p><w:r><w:tab/></w:r></w:p>', '', '   //'],
-  ['but no others, where a section ends within a page', '', paragraph('', section) + paragraph('后', '<w:sectPr><w:type w:val="continuous"/></w:sectPr>'), '//后/'],
-])('takes away the height of blank lines below a table with a scan, %s', async (_which, below, behind, expected) => {
+  ['but not above other text', '<w:p/>', paragraph('后'), '//后/'],
+  ['but not if they are lines to sign on', '<w:p><w:r><w:rPr><w:u w:val="single"/></w:rPr><w:t xml:space="preserve">   </w:t></w:r></w:p><w:p><w:r><w:tab/></w:r></w:p>', '', '   //'],
+  ['but not where a section ends within a page', '', paragraph('', section) + paragraph('后', '<w:sectPr><w:type w:val="continuous"/></w:sectPr>'), '//后/'],
+])('flattens blank lines below a table with a scan, which could make an empty page: %s', async (_which, below, behind, expected) => {
   const text = await fillText(paragraph('{{#licences}}') + table(row('{{scans}}')) + below + paragraph('{{/licences}}') + behind)
   const marked = text.split('</w:tbl>')[1].replace(/<w:spacing [^>]*w:line="20"[^>]*>/g, '_').replaceAll('<w:br w:type="page"/>', '|').replaceAll('<w:pageBreakBefore/>', '^').replaceAll('</w:p>', '/').replaceAll('<w:p/>', '/')
   expect(marked.replace(/<[^>]*>/g, '')).toBe(expected)
@@ -258,7 +258,7 @@ it.each([
 
 it.each([
   ['both sides of a card, also as upright photographs', '{{legalPersonIdCard}}', 2, ''],
-  ['both sides of a card in lines that are repeated for it', '{{#legalPersonIdCard}}{{scans}}{{/legalPersonIdCard}}', 2, ''],
+  ['both sides of a card that stand in a repetition', '{{#legalPersonIdCard}}{{scans}}{{/legalPersonIdCard}}', 2, ''],
   ['a scan', '{{licences}}', 1, ''],
   ['a scan in a cell', '{{licences}}', 1, 'w:tc'],
 ])('keeps the words of a form, and the lines to sign on below, on one page with %s', async (_what, list, count, cell) => {
@@ -278,12 +278,12 @@ const lines = (...texts: string[]) => texts.map(text => paragraph(text)).join(''
 const toSign = lines('投标人：（盖章）') + '<w:p/>' + lines('日期：  年  月  日')
 
 it.each([
-  ['notes below them take more than a third of a page', toSign + lines('注：1. 须盖章。', ...Array<string>(20).fill('2. 须签字。'))],
+  ['notes below these lines take more than a third of a page', toSign + lines('注：1. 须盖章。', ...Array<string>(20).fill('2. 须签字。'))],
   ['other words below a blank line take more than a third of a page', `${toSign}<w:p/>${lines(...Array<string>(20).fill('须签字。'))}`],
-  ['another form follows on their page', `${toSign}<w:p/>${lines('授权委托书', '须签字。', '{{licences}}')}`],
-  ['the scan needs the room of blank lines above them', '<w:p/>'.repeat(8) + toSign],
-  ['the scan needs the room of short notes below them', toSign + lines('注：1. 须盖章。', ...Array<string>(7).fill('2. 须签字。'))],
-])('keeps the lines to sign on below a scan, and nothing else, where %s', async (_when, closing) => {
+  ['another form follows on the same page', `${toSign}<w:p/>${lines('授权委托书', '须签字。', '{{licences}}')}`],
+  ['the scan needs the room of the blank lines above these lines', '<w:p/>'.repeat(8) + toSign],
+  ['the scan needs the room of the short notes below these lines', toSign + lines('注：1. 须盖章。', ...Array<string>(7).fill('2. 须签字。'))],
+])('keeps only the lines to sign on below a scan on its page, and no other text, where %s', async (_when, closing) => {
   const heightAbove = async (below: string) => {
     const text = await fillText(lines('姓名', '职务') + paragraph('{{licences}}') + below + paragraph('后', '<w:pageBreakBefore/>'), narrow)
     return heightsIn(text)[0]
@@ -298,35 +298,35 @@ it('keeps all lines to sign on below a scan on its page, also where a blank line
 })
 
 it.each([
-  ['what names a scan goes to the next page with it', lines('附：复印件（加盖公章）'), '', ['附：复印件（加盖公章）']],
-  ['no date leaves the others above a scan', toSign, '', []],
-  ['no date leaves the others below a scan that has no room for them', '', lines(...Array<string>(30).fill('须签字。')) + toSign, ['投标人：（盖章）', '']],
-  ['a date written with blanks stays with the others, too', '', lines(...Array<string>(30).fill('须签字。'), '投标人：（盖章）', '日  期：'), ['投标人：（盖章）']],
-  ['no date leaves its party, but each party may have a page of its own', '', lines(...Array<string>(30).fill('须签字。'), '甲方：（盖章）', '日期：', '乙方：（盖章）', '日期：'), ['甲方：（盖章）', '乙方：（盖章）']],
-  ['no signature goes to the next page with the form that follows its own', '', lines('投标人：（盖章）', '承诺函', '我方承诺。', '投标人：（盖章）', ...Array<string>(30).fill('须签字。')), []],
-  ['the years of a career and the chapters of a text may part', '', lines(...Array<string>(30).fill('须签字。'), '2019年3月至2021年5月 项目经理', '2021年6月至今 项目经理', '第一章 总则', '第二章 质量'), []],
-])('keeps lines together: %s', async (_which, above, below, expected) => {
+  ['a line that names a scan goes to the next page with the scan', lines('附：复印件（加盖公章）'), '', ['附：复印件（加盖公章）']],
+  ['a date above a scan doesn\'t leave its signature for the scan\'s page', toSign, '', []],
+  ['a signature and its date below a scan go to the next page together', '', lines(...Array<string>(30).fill('须签字。')) + toSign, ['投标人：（盖章）', '']],
+  ['a signature goes to the next page also with a date whose words are written with blanks', '', lines(...Array<string>(30).fill('须签字。'), '投标人：（盖章）', '日  期：'), ['投标人：（盖章）']],
+  ['each party\'s signature stays with its date, but two parties may sign on different pages', '', lines(...Array<string>(30).fill('须签字。'), '甲方：（盖章）', '日期：', '乙方：（盖章）', '日期：'), ['甲方：（盖章）', '乙方：（盖章）']],
+  ['but a signature doesn\'t go to the next page with the form that follows', '', lines('投标人：（盖章）', '承诺函', '我方承诺。', '投标人：（盖章）', ...Array<string>(30).fill('须签字。')), []],
+  ['but the years of a career and the chapters of a text may stand on different pages', '', lines(...Array<string>(30).fill('须签字。'), '2019年3月至2021年5月 项目经理', '2021年6月至今 项目经理', '第一章 总则', '第二章 质量'), []],
+])('keeps on one page what belongs together: %s', async (_which, above, below, expected) => {
   const text = await fillText(lines(...Array<string>(30).fill('姓名。')) + above + paragraph('{{legalPersonIdCard}}') + below)
   const kept = text.split('</w:p>').filter(each => each.includes('<w:keepNext/>') && !each.includes('<w:drawing>'))
   expect(kept.map(each => each.replace(/<[^>]*>/g, ''))).toEqual(expected)
 })
 
 it.each([
-  ['goes to the next page with lines to sign on that take more than a third of it', ('<w:p/>'.repeat(3) + lines('投标人：（盖章）')).repeat(5), 2],
-  ['stays in its form where as many other words follow', lines(...Array<string>(13).fill('须签字。')) + toSign, 1],
-])('keeps a card with its lines: it %s', async (_where, below, expected) => {
+  ['go to the next page with the lines to sign on below, even if these take more than a third of it', ('<w:p/>'.repeat(3) + lines('投标人：（盖章）')).repeat(5), 2],
+  ['stay with the form above if as many other words follow', lines(...Array<string>(13).fill('须签字。')) + toSign, 1],
+])('both sides of an identity card %s', async (_where, below, expected) => {
   const card = [{ ...certificate, height: 390 }]
   const text = await fillText(lines(...Array<string>(20).fill('姓名。')) + paragraph('{{legalPersonIdCard}}') + below, new Map([[3, card], [4, card]]))
   expect(text.match(/<w:keepNext\/>(?:(?!<\/w:p>).)*<w:drawing>/g)).toHaveLength(expected)
 })
 
-it.each(['', '<w:keepNext w:val="0"/>'])('leaves the blank lines between the lines to sign on and a title (%s), which would end their page without its text', async (look) => {
+it.each(['', '<w:keepNext w:val="0"/>'])('keeps a title from standing at a page\'s end without its text, by leaving the blank lines above it (the title\'s look: "%s")', async (look) => {
   const text = await fillText(paragraph('{{licences}}') + toSign + '<w:p/>'.repeat(2) + paragraph('声明', look) + lines(...Array<string>(30).fill('须签字。')), narrow)
   expect(text.split('声明')[0].match(/<w:p\/>/g)).toHaveLength(2)
 })
 
 /** WPS also writes the properties that a paragraph or a row doesn't have, as turned off. */
-it('fills a template that names properties as turned off like one without them', async () => {
+it('fills a template that lists properties as turned off like one that doesn\'t list them', async () => {
   const filled = async (look = '', fixed = '') => {
     const blank = `<w:p><w:pPr>${look}</w:pPr></w:p>`
     const cell = `<w:tr><w:trPr>${fixed}</w:trPr><w:tc>${paragraph('{{scans}}', look)}</w:tc></w:tr>`
@@ -337,11 +337,11 @@ it('fills a template that names properties as turned off like one without them',
 })
 
 it.each([
-  ['its scans need several pages', '', [1, 3, 4], true],
-  ['its scans need several pages, and stand below a blank line', ' ', [1, 3, 4], true],
-  ['a page has room for its scan', '', [1], false],
-  ['words stand above its scans', '附件', [1, 3, 4], false],
-])('lets a row break across pages although its template forbids it, but only where its scans need several pages and no words stand above them: %s', async (_when, above, files, breaks) => {
+  ['the row\'s scans need several pages', '', [1, 3, 4], true],
+  ['the row\'s scans need several pages, and stand below a blank line', ' ', [1, 3, 4], true],
+  ['a page has room for the row\'s scan', '', [1], false],
+  ['words stand above the row\'s scans', '附件', [1, 3, 4], false],
+])('lets a table row break across pages against its template only for scans of several pages without words above: %s', async (_when, above, files, breaks) => {
   const parts = await readWord(writeDocx([]), '资格')
   const fixed = (text: string) => row(text).replace('<w:tr>', '$&<w:trPr><w:cantSplit/></w:trPr>')
   const rows = table(fixed('名'), fixed('{{bidBond}}').replace('<w:tc>', `$&${above && paragraph(above)}`))
@@ -350,7 +350,7 @@ it.each([
   expect(filled.get('word/document.xml')!.toString().match(/<w:cantSplit\/>/g)).toHaveLength(breaks ? 1 : 2)
 })
 
-it('makes a scan no smaller by the empty line that a heading\'s page break leaves on the page before', async () => {
+it('doesn\'t make a scan smaller for the empty line that a heading\'s page break leaves on the page before', async () => {
   const heightsBelow = async (heading: string) => heightsIn(await fillText(paragraph('前') + heading + paragraph('{{licences}}'), narrow))
   expect(await heightsBelow(`<w:p>${pageEnd}${run('证照')}</w:p>`)).toEqual(await heightsBelow(paragraph('证照', '<w:pageBreakBefore/>')))
 })
@@ -381,17 +381,17 @@ it('gives each scan a page with room for two lines above it, where a document ca
   expect(text).not.toContain('<w:keepNext/>')
 })
 
-it.each(['{{licences}}', '{{#licences}}{{scans}}{{/licences}}'])('shows a scan of %s in a text box, too', async (code) => {
+it.each(['{{licences}}', '{{#licences}}{{scans}}{{/licences}}'])('shows the scan for %s in a text box, too', async (code) => {
   expect(await fillText(`<w:p>${box(code)}</w:p>`)).toMatch(/txbxContent>.*<wp:extent .*<\/w:txbxContent>/)
 })
 
-it('doesn\'t fit scans to a page\'s grid of lines, which would add room to them', async () => {
+it('doesn\'t align scans to a page\'s grid of lines, which would leave gaps around them', async () => {
   const text = await fillText(paragraph('{{licences}}', '<w:sectPr><w:docGrid w:type="lines" w:linePitch="5000"/></w:sectPr>'))
   expect(Number(/<wp:extent [^>]*cy="(\d+)"/.exec(text)![1]) / 635).toBeLessThan(10_000)
   expect(text).toContain('<w:snapToGrid w:val="0"/>')
 })
 
-it('keeps the words below a scan on its page, in place of moving them to the next scan', async () => {
+it('keeps the words below a scan on the scan\'s page, in place of moving them to the next scan', async () => {
   const filled = await fill('{{#licences}}{{scans}}', '{{text}}{{/licences}}')
   expect(filled.get('word/document.xml')!.toString()).toMatch(/<w:body><w:p><w:pPr><w:keepNext\/>.*?<\/w:p><w:p><w:pPr><w:keepNext w:val="0"\/><\/w:pPr><w:r><w:t [^>]*>证书 执照</)
 })
@@ -406,7 +406,7 @@ it('keeps the tables of two records apart, which Word would show as one', async 
   expect(await fillText(paragraph('附{{#certificates}}') + table(row('{{ctfName}}')) + paragraph('{{/certificates}}完'))).toContain('</w:tbl><w:p/><w:tbl>')
 })
 
-it.each(['certificates', 'licences'])('ends a section behind all that takes the place of {{%s}}', async (list) => {
+it.each(['certificates', 'licences'])('ends a section only behind everything that the list {{%s}} has brought', async (list) => {
   const template = await readWord(writeDocx([`{{${list}}}`, '二']), '资格')
   const section = '<w:sectPr><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
   template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace('<w:p>', `<w:p><w:pPr>${section}</w:pPr>`)))
@@ -417,11 +417,11 @@ it.each(['certificates', 'licences'])('ends a section behind all that takes the 
 
 it.each([
   ['{{projName', '{{projName'], ['{{projName}}，{{principal', '{{principal'], ['{{#certificates}}一', '{{#certificates}}'], ['一{{/certificates}}', '{{/certificates}}'],
-])('refuses a template for the faulty placeholder in %s, and names both', async (text, faulty) => {
+])('refuses a template with the faulty placeholder in "%s", and names the template and the placeholder', async (text, faulty) => {
   await expect(fill(text)).rejects.toThrow(new RegExp(`「资格」.*占位符.*：${faulty}$`))
 })
 
-it('refuses a repetition that begins in a table and ends outside, and names it', async () => {
+it('refuses a template whose repetition begins in a table and ends outside of it, and names the repetition', async () => {
   const template = await readWord(writeDocx(['{{#certificates}}一', '{{/certificates}}']), '资格')
   template.set('word/document.xml', Buffer.from(template.get('word/document.xml')!.toString().replace(/<w:p>.*?<\/w:p>/, '<w:tbl><w:tr><w:tc>$&</w:tc></w:tr></w:tbl>')))
   await expect(fillTemplate(writeWord(template), '资格', offer, enclosures)).rejects.toThrow(/「资格」.*\{\{#certificates\}\}/)

@@ -9,12 +9,12 @@ const repeating = run('<w:instrText> REF 总</w:instrText><w:instrText>价 </w:i
 
 it.each([
   ['with the tabs and line breaks among them', run(`${words}<w:tab/><w:br/>${words}`), run('')],
-  ['also in a bookmark that a program has made', place('_Toc1', run(words)), place('_Toc1', run(''))],
-  ['also behind a bookmark that fields repeat', place('总价', '') + run(words) + repeating, place('总价', '') + run('') + repeating],
-  ['but none that fields repeat', place('总价', run(words)) + repeating],
-  ['but none that are shown in spite of their style', run(words, '<w:vanish w:val="false"/>')],
-  ['but no words behind a hidden end of a paragraph', `<w:p><w:pPr><w:rPr><w:vanish/><w:specVanish/></w:rPr></w:pPr>${run(words, '')}</w:p>`],
-  ['but no fields', run(field)],
+  ['also within a bookmark that a program has made', place('_Toc1', run(words)), place('_Toc1', run(''))],
+  ['also behind a bookmark whose text a field repeats', place('总价', '') + run(words) + repeating, place('总价', '') + run('') + repeating],
+  ['but none that a field repeats elsewhere', place('总价', run(words)) + repeating],
+  ['but none that are shown although their style hides them', run(words, '<w:vanish w:val="false"/>')],
+  ['but not the visible words of a paragraph whose end is hidden', `<w:p><w:pPr><w:rPr><w:vanish/><w:specVanish/></w:rPr></w:pPr>${run(words, '')}</w:p>`],
+  ['but no hidden fields', run(field)],
 ])('removes hidden words, %s', (_what, xml, left = xml) => {
   expect(withoutHiddenWords(xml, new Map([['word/document.xml', Buffer.from(xml)]]))).toBe(left)
 })

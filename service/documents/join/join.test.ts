@@ -65,7 +65,7 @@ it('keeps each part on its own pages, with its own header or none', async () => 
   expect(textOf(whole)).toEqual(['一', '二', '', '三'])
 })
 
-it('keeps what floats at a part\'s beginning or end on the pages of that part', async () => {
+it('keeps floating tables and frames at a part\'s beginning or end on the pages of that part', async () => {
   const table = '<w:tbl><w:tblPr><w:tblpPr w:tblpY="1"/></w:tblPr></w:tbl>'
   const { xml } = await joined({ body: paragraph('框', '<w:framePr w:w="3000"/>') }, { body: table + paragraph('二') })
   expect(xml).toMatch(/框<\/w:t><\/w:r><\/w:p><w:p><w:pPr><w:sectPr>.*?<\/w:sectPr><\/w:pPr><\/w:p><w:p>.*?<\/w:p><w:tbl>/)
@@ -96,13 +96,13 @@ it('keeps styles, lists and bookmarks of the same name apart, and equal styles o
   expect(all(xml, / =ROUND\((\S+)\*2,0\) /g)).toEqual(bookmarks)
 })
 
-it('names a font itself in place of the theme\'s name for it, also where an empty font name stands beside that', async () => {
+it('replaces a font that a part\'s theme chooses by its own name, also where an empty font name stands beside it', async () => {
   const theme = '<a:theme><a:minorFont><a:latin typeface="R&amp;D Sans"/><a:ea typeface="黑体"/></a:minorFont></a:theme>'
   const { xml } = await joined({ body: '<w:p><w:r><w:rPr><w:rFonts w:eastAsia="" w:eastAsiaTheme="minorEastAsia" w:asciiTheme="minorAscii"/></w:rPr></w:r></w:p>', theme })
   expect(all(xml, /<w:rFonts([^>]*)\/>/g)).toEqual([' w:eastAsia="黑体" w:ascii="R&#38;D Sans"'])
 })
 
-it('leads references to a part\'s own bookmark, or else to that of another part', async () => {
+it('leads a reference to the bookmark in its own part, or else to that of another part', async () => {
   const bookmark = '<w:bookmarkStart w:id="0" w:name="业绩"/><w:bookmarkEnd w:id="0"/>'
   const reference = `${field(' PAGEREF 业绩 \\h ', '9')}<w:p><w:hyperlink w:anchor="业绩"/></w:p>`
   const { read, xml } = await joined({ body: reference }, { body: `<w:p>${bookmark}</w:p>` }, { body: reference, header: bookmark }, { body: reference })
@@ -110,7 +110,7 @@ it('leads references to a part\'s own bookmark, or else to that of another part'
   expect(read('word/part3/header.xml')).toContain('w:name="业绩_3"')
 })
 
-it('reads tags alike in whatever way programs write them, and keeps their values as they stand', async () => {
+it('joins parts in the same way however their programs write the tags, and keeps the values in these', async () => {
   const section = '<w:sectPr><w:type w:val="continuous"/><w:pgSz w:w="16838" w:h="11906"/></w:sectPr>'
   const body = `<w:p><w:pPr/><w:fldSimple w:instr=" IF  1 > 2 "/></w:p><w:p><w:pPr>${section}</w:pPr></w:p><w:p/>${section}`
   const both = await Promise.all([body, body.replace(/(?=\/>)/g, ' ').replace(/ w:w="(\d+)"/g, '\n  w:w = \'$1\'')].map(each => joined({ body: '' }, { body: each }, { body: '' })))
@@ -124,7 +124,7 @@ it('refuses a part that would damage the whole document, and names it', async ()
   await expect(joinWord([{ name: '封面', parts: cover }, { name: '报价', parts: price }])).rejects.toThrow('「报价」')
 })
 
-it('keeps a part\'s default look within that part, and in tables lets the table\'s style go before it', async () => {
+it('keeps a part\'s default format within that part, where a table\'s own style overrides it', async () => {
   const usual = (after: number) => `<w:docDefaults><w:pPrDefault><w:pPr><w:spacing w:after="${after}"/></w:pPr></w:pPrDefault></w:docDefaults>`
   const grid = '<w:style w:type="table" w:styleId="G"><w:name w:val="Grid"/><w:pPr><w:spacing w:after="0"/></w:pPr></w:style>'
   const table = `<w:tbl><w:tblPr><w:tblStyle w:val="G"/></w:tblPr><w:tr><w:tc>${paragraph('格')}</w:tc></w:tr></w:tbl>`
@@ -147,7 +147,7 @@ it('leaves out what would be fetched from elsewhere, and keeps plain links', asy
   expect(textOf(whole)).toEqual(expect.arrayContaining(['旧值', '旧价']))
 })
 
-it('keeps what fields show of their own file, and counts each part\'s captions from one', async () => {
+it('keeps what fields have shown of their former file, such as its title, and counts each part\'s captions from one', async () => {
   const caption = '<w:p><w:fldSimple w:instr=" SEQ 图 "><w:r><w:t>1</w:t></w:r></w:fldSimple></w:p>'
   const { whole, xml } = await joined({ body: caption + field(' SEQ 图 ', '2') }, { body: field(' DOCPROPERTY Title ', '施工方案') + field(' DATE \\@ "yyyy年" ', '2025年') + field(' SEQ 图 ', '1') })
   expect(textOf(whole)).toEqual(['1', '2', '施工方案', '2025年', '1'])
@@ -155,11 +155,11 @@ it('keeps what fields show of their own file, and counts each part\'s captions f
 })
 
 it.each([
-  ['PAGE', ['-1'], ['']],
-  [' NUMPAGES ', [' - ', '1', ' \\* MERGEFORMAT '], ['', '', '']],
-  ['PAGE', ['+2 \\# 00'], ['\\# 00']],
-  ['REF 总价', ['-1000'], ['-1000']],
-])('counts a part\'s cover among the pages, which its own file left out, where other parts stand beside it: {={%s}%j}', async (number, behind, left) => {
+  ['a page number less one', 'PAGE', ['-1'], ['']],
+  ['a number of pages less one', ' NUMPAGES ', [' - ', '1', ' \\* MERGEFORMAT '], ['', '', '']],
+  ['a page number plus two, in a format of its own', 'PAGE', ['+2 \\# 00'], ['\\# 00']],
+  ['but sums of other figures stay', 'REF 总价', ['-1000'], ['-1000']],
+])('once a part is joined with others, its page numbers count its cover, too: %s', async (_what, number, behind, left) => {
   const [begin, separate, end] = ['begin', 'separate', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const marks = [begin, '=', begin, number, separate, '2', end, ...behind, separate, end].map(each => each.startsWith('<') ? each : `<w:r><w:instrText>${each}</w:instrText></w:r>`)
   const body = `<w:p><w:bookmarkStart w:id="0" w:name="总价"/>${marks.join('')}<w:bookmarkEnd w:id="0"/></w:p>`
@@ -167,7 +167,7 @@ it.each([
   expect([await told({ body }, { body: '' }), await told({ body })]).toEqual([['=', number, '2', ...left], ['=', number, '2', ...behind]])
 })
 
-it('finds a paragraph\'s style also where it is named behind other properties', async () => {
+it('finds the style of a paragraph or a table also where it is named behind other properties', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="Item"/><w:pPr/></w:style><w:style w:type="table" w:styleId="2"><w:name w:val="Grid"/><w:tblPr/></w:style>'
   const body = `${paragraph('一', '<w:jc w:val="left"/><w:pStyle w:val="1"/>')}<w:tbl><w:tblPr><w:tblW w:w="0"/><w:tblStyle w:val="2"/></w:tblPr></w:tbl>`
   const { read, xml } = await joined({ body, styles })
@@ -175,7 +175,7 @@ it('finds a paragraph\'s style also where it is named behind other properties', 
   expect(all(xml, /<w:(?:p|tbl)Pr><w:(\w+)/g)).toEqual(['pStyle', 'tblStyle'])
 })
 
-it('keeps a diagram\'s drawing', async () => {
+it('keeps the drawing of a diagram', async () => {
   const { whole, read } = await joined({ body: '<w:p><w:r><dgm:relIds r:dm="diagramData"/></w:r></w:p>', diagram: '<dgm:dataModel><dsp:dataModelExt relId="diagramDrawing"/></dgm:dataModel>' })
   const relations = relationsOf(whole, 'word/document.xml')
   const data = targetPath('word/document.xml', relations.find(({ type }) => type.endsWith('/diagramData'))!)
@@ -188,8 +188,8 @@ it.each([
   ['charts, without the workbook behind them', 'chart', 'application/vnd.openxmlformats-officedocument.drawingml.chart+xml',
     '<c:chart/><c:externalData r:id="book"><c:autoUpdate c:val="0"/></c:externalData>', '<c:chart/>'],
   ['charts in the newer format, without the workbook behind them', 'chartEx', 'application/vnd.ms-office.chartex+xml', '<cx:externalData r:id="book" cx:autoUpdate="0"/><cx:data/>', '<cx:data/>'],
-  ['no other data', 'customXml', 'application/xml', '<data/>', undefined],
-])('takes along into the joined bid: %s', async (_what, kind, type, content, ...left) => {
+  ['but no data that nobody sees', 'customXml', 'application/xml', '<data/>', undefined],
+])('takes into the joined bid what a part shows beside its text: %s', async (_what, kind, type, content, ...left) => {
   const parts = await foreign({ body: '<w:p><w:r r:id="shown"/></w:p>' })
   const types = parts.get('[Content_Types].xml')!.toString().replace('</Types>', `<Override PartName="/word/shown.xml" ContentType="${type}"/>$&`)
   for (const [path, text] of [['[Content_Types].xml', types], ['word/shown.xml', content], ['word/book.xlsx', 'PK']]) parts.set(path, Buffer.from(text))
@@ -211,7 +211,7 @@ it('leaves out pictures that were deleted from the text', async () => {
   expect([...whole.keys()].filter(path => path.endsWith('.png'))).toEqual(['word/part1/shown.png'])
 })
 
-it('leaves out hidden words, and the files that pictures were taken from', async () => {
+it('leaves out hidden words, and the file names of pictures', async () => {
   const body = '<w:p><w:r><w:rPr><w:vanish/></w:rPr><w:t>内部成本</w:t></w:r><w:r><w:drawing><wp:docPr id="5" name="云岭" descr="C:\\投标 > 执照.jpg"/>'
     + '<pic:cNvPr id="0" name="执照" title="执照"/></w:drawing><w:pict><v:shape alt="执照"><v:imagedata o:title="执照"/></v:shape></w:pict></w:r></w:p>'
   const { whole, xml } = await joined({ body })
@@ -237,7 +237,7 @@ it('shows the numbers of headings in the table of contents, but not the words of
   expect(xml).toMatch(/<w:bookmarkStart [^>]*"_Contents1"\/>.*框.*依据<\/w:t><\/w:r><w:bookmarkEnd [^>]*><\/w:p>/)
 })
 
-it.each(['', '<w:pageBreakBefore w:val="0"/>'])('leads the table of contents to the page of a heading\'s words, not to that of the page break before them %s', async (off) => {
+it.each(['', '<w:pageBreakBefore w:val="0"/>'])('the table of contents gives the page of a heading\'s words, also if the heading begins with a page break (its look: "%s")', async (off) => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/></w:style>'
   const heading = paragraph('依据', `<w:pStyle w:val="1"/><w:keepNext/>${off}<w:jc w:val="left"/>`).replace('<w:t>', '<w:br w:type="page"/>$&')
   const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') + heading, styles })
@@ -253,7 +253,7 @@ it('gives each heading a bookmark of its own, also where a part from an earlier 
   expect([names.length, new Set(names).size]).toEqual([3, 3])
 })
 
-it('leaves a list of figures alone, and has the lines of a part\'s own table of contents find their pages anew', async () => {
+it('leaves a list of figures alone, and renews the page numbers in a part\'s own table of contents', async () => {
   const [begin, end] = ['begin', 'end'].map(type => `<w:r><w:fldChar w:fldCharType="${type}"/></w:r>`)
   const instruction = (text: string) => `<w:r><w:instrText>${text}</w:instrText></w:r>`
   const table = `<w:p>${begin}${instruction(' TOC \\o ')}${begin}${instruction(' PAGEREF _Toc1 ')}<w:r><w:t>一</w:t></w:r>${end}</w:p><w:p>${end}</w:p>`
@@ -275,13 +275,13 @@ describe('a table of contents that a part brings along', () => {
   /** The headings with all their bookmarks, as a copy of the part has them. */
   const copied = heading('甲', 0) + heading('乙', 1) + heading('丙', 2)
   it.each<[string, string[], string[], other?: string]>([
-    ['the first was written over', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙']],
-    ['the first was written over, and a copy of the part has no table any more', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙'], copied],
-    ['the last stands in another part, and a new one in its place', [heading('甲', 0), heading('乙', 1), heading('新')], ['甲', '乙', '丙'], heading('丙', 2)],
-    ['two side by side were written over', [heading('甲', 0), heading('新'), heading('新的')], ['甲', '新', '新的']],
-    ['one was written over, and another one has come beside it', [heading('甲', 0), heading('新'), heading('新的'), heading('丙', 2)], ['甲', '旧1', '丙']],
-    ['one has gone', [heading('甲', 0), paragraph('正文'), heading('丙', 2)], ['甲', '旧1', '丙']],
-  ])('leads to its headings, or keeps their former page numbers, where of these %s', async (_case, headings, expected, other = table + copied) => {
+    ['the first heading was replaced', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙']],
+    ['the first heading was replaced, and another part is an older copy', [heading('新'), heading('乙', 1), heading('丙', 2)], ['新', '乙', '丙'], copied],
+    ['the last heading has moved to another part, and a new one has its place', [heading('甲', 0), heading('乙', 1), heading('新')], ['甲', '乙', '丙'], heading('丙', 2)],
+    ['two headings in a row were replaced', [heading('甲', 0), heading('新'), heading('新的')], ['甲', '新', '新的']],
+    ['one heading was replaced, and another one added beside it', [heading('甲', 0), heading('新'), heading('新的'), heading('丙', 2)], ['甲', '旧1', '丙']],
+    ['one heading was deleted', [heading('甲', 0), paragraph('正文'), heading('丙', 2)], ['甲', '旧1', '丙']],
+  ])('leads to its part\'s headings as they are now, or keeps the former page number of one that can\'t be found: %s', async (_case, headings, expected, other = table + copied) => {
     const { xml } = await joined({ body: other, styles }, { body: table + headings.join(''), styles })
     const shown = xml.slice(xml.indexOf('</w:sectPr>')).split('</w:p>').slice(1, 4).map((line) => {
       const name = /PAGEREF (\S+)/.exec(line)?.[1]
@@ -293,20 +293,20 @@ describe('a table of contents that a part brings along', () => {
   const old = ['甲旧0', '乙旧1', '丙旧2']
   const earlier = [1, 2].map(number => `<w:p><w:hyperlink w:anchor="_Contents${number}" w:history="1"><w:r><w:t>旧${number}</w:t></w:r></w:hyperlink></w:p>`).join('')
   it.each<[string, string[], string[]]>([
-    ['where it lists none of them', [heading('目录', 9) + table, heading('投标函')], ['目录', '投标函\t', '投标函']],
-    ['where it lacks one of them', [heading('封面'), table, copied, heading('财务')], ['封面', '甲\t', '乙\t', '丙\t', '财务\t', '甲', '乙', '丙', '财务']],
+    ['where it lists none of these', [heading('目录', 9) + table, heading('投标函')], ['目录', '投标函\t', '投标函']],
+    ['where it lacks one of these', [heading('封面'), table, copied, heading('财务')], ['封面', '甲\t', '乙\t', '丙\t', '财务\t', '甲', '乙', '丙', '财务']],
     ['where words stand beside it', [table.replace('<w:p>', '$&<w:r><w:t>目录</w:t></w:r>').replace(/(?=<\/w:p>$)/, '<w:r><w:t>附注</w:t></w:r>'), heading('投标函')], ['目录', '投标函\t', '附注', '投标函']],
-    ['where an earlier bid has made it', [earlier, heading('投标函', 7).replace('_Toc7', '_Contents1')], ['投标函\t', '投标函']],
-    ['but not where it lists them all', [table, copied], [...old, '甲', '乙', '丙']],
-    ['but not where its own part goes on with a chapter', [table + heading('总则'), heading('投标函')], [...old, '总则', '投标函']],
-    ['but not where it leads to a place further down in its own part', [table + copied.replaceAll('"1"', '"2"'), heading('投标函')], [...old, '甲', '乙', '丙', '投标函']],
-    ['but not where another part has an empty one', [table, field(' TOC \\o ', ''), heading('投标函')], [...old, '投标函\t', '投标函']],
+    ['where it was made for an earlier bid', [earlier, heading('投标函', 7).replace('_Toc7', '_Contents1')], ['投标函\t', '投标函']],
+    ['but not where it lists all of these', [table, copied], [...old, '甲', '乙', '丙']],
+    ['but not where a chapter of its own part follows it', [table + heading('总则'), heading('投标函')], [...old, '总则', '投标函']],
+    ['but not where it leads to lower headings of its own part', [table + copied.replaceAll('"1"', '"2"'), heading('投标函')], [...old, '甲', '乙', '丙', '投标函']],
+    ['but not where another part has an empty table of contents to be filled', [table, field(' TOC \\o ', ''), heading('投标函')], [...old, '投标函\t', '投标函']],
   ])('is made anew from the chapters of the whole bid, %s', async (_case, bodies, expected) => {
     const { whole } = await joined(...bodies.map(body => ({ body, styles: `${styles}${styles.replace('"1"', '"2"').replace('heading 1', 'heading 2')}` })))
     expect(textOf(whole).filter(Boolean).map(line => line.replace('\u2007\u2007', ''))).toEqual(expected)
   })
 
-  it('is no longer blue and underlined once its lines stand alone', async () => {
+  it('is no longer blue and underlined like links once it is plain text', async () => {
     const character = (id: string, name: string) => `<w:style w:type="character" w:styleId="${id}"><w:name w:val="${name}"/><w:rPr/></w:style>`
     const looks = character('a3', 'Hyperlink') + character('a4', 'FollowedHyperlink') + character('a5', 'Superscript')
     const styled = (id: string) => `<w:r><w:rPr><w:rStyle w:val="${id}"/></w:rPr><w:t>${id}</w:t></w:r>`
@@ -315,14 +315,14 @@ describe('a table of contents that a part brings along', () => {
   })
 })
 
-it('keeps the last text of references whose bookmark is gone', async () => {
+it('keeps the last text of a reference whose bookmark is gone', async () => {
   const split = field(' REF _Re', '第七条').replace('</w:instrText></w:r>', '$&<w:r><w:instrText>f7 \\r </w:instrText></w:r>')
   const { whole, xml } = await joined({ body: `${field(' PAGEREF _Ref7 \\h ', '7')}${split}<w:p><w:fldSimple w:instr=" NOTEREF _Ref7 "><w:r><w:t>5</w:t></w:r></w:fldSimple></w:p>` })
   expect(textOf(whole)).toEqual(['7', '第七条', '5'])
   expect(xml).not.toMatch(/REF|dirty/)
 })
 
-it('lists a part without headings by the levels of its paragraphs, or else by its name', async () => {
+it('lists a part without headings in the table of contents by the levels of its paragraphs, or else by its name', async () => {
   const level = (text: string, depth: number) => paragraph(text, `<w:outlineLvl w:val="${depth}"/>`)
   const { xml } = await joined({ body: field(' TOC \\o "1-2" ', '') },
     { body: level('方案', 0) + level('测量', 1) + level('仪器', 2) }, { body: `<w:p/>${paragraph('粗体标题')}` },
@@ -331,7 +331,7 @@ it('lists a part without headings by the levels of its paragraphs, or else by it
   expect(all(xml, /<w:bookmarkStart [^>]*"_Contents\d"\/>(?:<w:r>)(<.*?)<\//g)).toEqual(['<w:t>方案', '<w:t>测量', '<w:t>粗体标题', '<w:drawing/>'])
 })
 
-it('has a header repeat the chapters of its own part, whatever name their style has there', async () => {
+it('a header that repeats the present chapter finds it in its own part, whatever the part calls the chapters\' style', async () => {
   const styles = '<w:style w:type="paragraph" w:styleId="1"><w:name w:val="heading 1"/><w:aliases w:val="章"/></w:style>'
   const body = `${paragraph('一', '<w:pStyle w:val="1"/>')}${field(' STYLEREF 1 \\s ', '1')}${field(' SEQ 图 \\s 1 ', '1')}<w:sectPr><w:headerReference w:type="default" r:id="header"/></w:sectPr>`
   const heads = ['"标题 1" \\* MERGEFORMAT', '"Heading 1,章"', '章', '1'].map(name => ({ body, styles, header: `</w:t></w:r>${field(` STYLEREF ${name} `, '一').slice(5, -6)}<w:r><w:t>` }))
@@ -342,7 +342,7 @@ it('has a header repeat the chapters of its own part, whatever name their style 
   expect(all(xml, /<w:instrText>(.*?)</g).slice(2, 4)).toEqual([' STYLEREF &#34;heading 1 2&#34; \\s ', ' SEQ 图 \\s 1 '])
 })
 
-it('gives pages without a footer their number, from the table of contents on, where the lower margin has room', async () => {
+it('numbers pages without a footer from the table of contents on, where the lower margin has room', async () => {
   const section = (bottom: number, more = '') => `<w:sectPr>${more}<w:pgMar w:bottom="${bottom}" w:footer="992"/></w:sectPr>`
   const own = '<w:footerReference w:type="default" r:id="footer"/>'
   const [contents, numbers] = [field(' TOC \\o "1-2" ', ''), field(' PAGE ', '1')]

@@ -9,9 +9,9 @@ const version = '<w:compatSetting w:name="compatibilityMode" w:uri="http://schem
 it.each([
   ['the first part says nothing', '', `<w:compat>${marks}</w:compat>`],
   ['the first part names only its version', `<w:compat>${version}</w:compat>`, `<w:compat>${marks}${version}</w:compat>`],
-  ['the first part has the settings for these, among others', all, all],
-  ['the first part lacks these settings, but has others', all.replace(lines, '').replace(rows, ''), all],
+  ['the first part has the settings for these', all, all],
+  ['the first part has only other settings', all.replace(lines, '').replace(rows, ''), all],
   ['the first part has switched one of these settings off', '<w:compat><w:ulTrailSpace w:val="0"/><w:useFELayout/></w:compat>', `<w:compat>${marks}<w:useFELayout/></w:compat>`],
-])('prints lines to sign on, short lines and rows of tables as they were, where %s', (_case, first, expected) => {
+])('a joined bid keeps the lines to sign on, short lines and table rows as its parts had them, where %s', (_case, first, expected) => {
   expect(joinedSettings(first, false)).toBe(expected)
 })

@@ -14,7 +14,7 @@ const spreadsheet = Buffer.from(zipSync({
 }))
 const document = (body: string) => `<w:document xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"><w:body>${body}</w:body></w:document>`
 
-it('reads a Word file in whole', async () => {
+it('reads a whole Word file', async () => {
   expect(textOf(await readWord(whole, '报价.docx'))).toEqual(['报价 1,280,000 元', '编号：GB-2024-001'])
 })
 
@@ -25,18 +25,18 @@ it('reads a Word file whose program writes its tags in another way', async () =>
 it.each([
   ['a PDF', Buffer.from('%PDF-1.7'), '不是 Word 文档'],
   ['an empty file', Buffer.alloc(0), '不是 Word 文档'],
-  ['another archive', Buffer.from(zipSync({ 'a.txt': Buffer.from('a') })), '不是 Word 文档'],
+  ['an archive of another kind', Buffer.from(zipSync({ 'a.txt': Buffer.from('a') })), '不是 Word 文档'],
   ['a spreadsheet', spreadsheet, '不是 Word 文档'],
   ['a file with a password', Buffer.from('d0cf11e0a1b11ae1000000', 'hex'), '密码'],
   ['a file with six wrong bytes', damaged, '已损坏'],
   ['a file that was cut off', whole.subarray(0, whole.length - 200), '已损坏'],
   ['a file with an element that is never closed', zipped(document('<w:p>')), '已损坏'],
   ['a file with an attribute that is given twice', zipped(document('<w:p w:a="1" w:b=\'w:a="2"\' w:a="1"/>')), '已损坏'],
-  ['a file with text in another encoding', zipped(Buffer.from(document('价格\xb0'), 'latin1')), '已损坏'],
+  ['a file whose text has another encoding', zipped(Buffer.from(document('价格\xb0'), 'latin1')), '已损坏'],
   ['a file with entities of its own', zipped(`<!DOCTYPE x [<!ENTITY a "b">]>${document('')}`), '已损坏'],
   ['a file in the strict variant of the format', zipped('<w:document xmlns:w="http://purl.oclc.org/ooxml/wordprocessingml/main"/>'), '无法识别'],
-  ['a file with text that lies in another file', zipped(document('<w:altChunk\nr:id="a"/>')), '无法识别'],
+  ['a file whose text lies in another file', zipped(document('<w:altChunk\nr:id="a"/>')), '无法识别'],
   ['a small archive that unpacks to a huge text', zipped(Buffer.concat([Buffer.from(document('')), Buffer.alloc(65 * 1024 ** 2, 32)])), '过大'],
-])('refuses, naming the file, %s', async (_kind, bytes, reason) => {
+])('refuses %s, and names it in the message', async (_kind, bytes, reason) => {
   await expect(readWord(bytes, '报价.docx')).rejects.toThrow(new RegExp(`「报价.docx」.*${reason}`))
 })

@@ -47,12 +47,12 @@ it('keeps a file under its id and gives it back under its own name', async () =>
   expect(await readdir(join(service.folder, 'files'))).toContain(String(file.fileId))
 })
 
-it('keeps a file that a virus scanner holds for a moment', async () => {
+it('stores a file although a virus scanner holds it for a moment', async () => {
   held.tries = 5
   expect(await (await fetch((await store('扫描.pdf')).url)).text()).toBe('0123456789')
 })
 
-it('takes a file from a form\'s part `files`, too, and refuses one without a name', async () => {
+it('takes an uploaded file also from the form field "files", and refuses one without a name', async () => {
   const send = async (part: string, name: string) => {
     const content = `--x\r\nContent-Disposition: form-data; name="${part}"${name}\r\nContent-Type: application/octet-stream\r\n\r\n1\r\n--x--\r\n`
     const headers = { 'Access-Token': token, 'Content-Type': 'multipart/form-data; boundary=x' }
@@ -77,13 +77,13 @@ it.each([
   ['bytes=8-99', 206, '89', 'bytes 8-9/10'],
   ['bytes=10-', 416, '', 'bytes */10'],
   ['lines=1-2', 200, '0123456789', null],
-])('answers the range %s with %i', async (range, status, body, contentRange) => {
+])('answers a request for the part "%s" of a file with the status %i', async (range, status, body, contentRange) => {
   const { url } = await store('a.mp4')
   const response = await fetch(url, { headers: { Range: range } })
   expect([response.status, await response.text(), response.headers.get('content-range')]).toEqual([status, body, contentRange])
 })
 
-it('opens a file only to somebody who has its key or owns it', async () => {
+it('opens a file only to its owner, or with its key', async () => {
   const file = await store('a.pdf')
   expect((await fetch(file.url.replace(/k=./, 'k=x'))).status).toBe(404)
   expect((await fetch(`${service.address}/files/..%2Frecords.db?k=`)).status).toBe(404)
@@ -94,7 +94,7 @@ it('opens a file only to somebody who has its key or owns it', async () => {
   expect(await service.call(preview, { fileObj: { url: file.url } }, stranger)).toMatchObject({ code: 0, data: file.url })
 })
 
-it('refuses a file beyond the owner\'s storage limit, and a request that only claims to hold one', async () => {
+it('refuses a file beyond the owner\'s storage limit, and a request that only claims to hold a file', async () => {
   const { settings } = service.service
   const { storageLimit } = settings
   settings.storageLimit = 100
@@ -118,7 +118,7 @@ it('refuses a file that is too large for one upload, and a request that can\'t b
   await small.stop()
 })
 
-it('takes one file at the storage host for one permission', async () => {
+it('accepts only one file at the storage host for each permission', async () => {
   const { files, settings } = service.service
   // Files that the service makes itself take nothing of their owner's storage.
   service.service.transaction(() => files.add(Buffer.alloc(settings.storageLimit / 1024), '标书.docx', { userId: 1 }))
@@ -142,14 +142,14 @@ it('serves the updates of the client from their folder and from nowhere else', a
   expect((await fetch(`${feed}/..%2Frecords.db`)).status).toBe(404)
 })
 
-it('reads the sample business licence and no other picture', async () => {
+it('recognises the text of the sample business licence, and of no other picture', async () => {
   const read = '/lh-comp/uws/ocr_tool/do_corp_license_file_ocr'
   const licence = service.service.files.add(readSample('licence'), '营业执照.jpg', { userId: 1 })
   expect(await service.call(read, service.service.files.show(licence.fileId), token)).toMatchObject({ code: 0, data: { establishDate: '2011-03-18' } })
   expect(await service.call(read, await store('a.jpg'), token)).toMatchObject({ code: 1001, message: '未识别到营业执照信息，请手动填写' })
 })
 
-it('keeps nothing of a file for which the disk has no room, and still reads its upload to the end', async () => {
+it('keeps nothing of a file that the disk has no room for, but reads its upload to the end', async () => {
   const { files, transaction } = service.service
   const folder = join(service.folder, 'files')
   const before = await readdir(folder)
@@ -170,7 +170,7 @@ it('keeps nothing of a file for which the disk has no room, and still reads its 
   await rename(join(folder, 'away'), join(folder, 'incoming'))
 })
 
-it('leaves a file as it is when a new one gets the number of its copy, which was undone before a restart', async () => {
+it('storing a new file doesn\'t change an older one, although a copy that was undone before a restart had the same number', async () => {
   const { files, nextId } = service.service
   const { fileId } = files.add(Buffer.from('original'), '原件.txt')
   const left = nextId() + 1

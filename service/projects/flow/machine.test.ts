@@ -75,7 +75,7 @@ const allowed: Record<Exclude<Action, 'chooseFolder'>, Record<string, Who[]>> = 
   },
 }
 
-it.each(Object.keys(allowed) as (keyof typeof allowed)[])('allows the action %s only where a project waits for it, and only to the people it waits for', (action) => {
+it.each(Object.keys(allowed) as (keyof typeof allowed)[])('allows the action "%s" only at its steps of a project, and only to the people who may take it there', (action) => {
   const found: Record<string, string[]> = {}
   for (const [place, project] of Object.entries(places)) {
     const who = Object.entries(actors).filter(([, actor]) => {

@@ -6,6 +6,6 @@ it.each([
   ['decimalEnclosedCircle', { 1: '①', 20: '⑳', 21: undefined }],
   ['ideographTraditional', { 3: '丙' }],
   ['decimal', { 3: undefined }],
-])('writes numbers in Word\'s format %s, or nothing where that isn\'t Chinese or ends before', (format, numbers) => {
+])('writes a number in Word\'s format %s only if that is a Chinese format which has the number', (format, numbers) => {
   expect(Object.fromEntries(Object.keys(numbers).map(number => [number, chineseNumber(format, Number(number))]))).toEqual(numbers)
 })

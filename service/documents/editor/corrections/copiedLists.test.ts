@@ -9,8 +9,8 @@ it.each([
   ['goes on from the copied number', section, [[0, '十二、', 'A %1、'], [0, '十三、  ', 'A %1、']]],
   ['begins anew behind the end of a section', section, [[1, '（三）', 'A （%2）'], [0, '五、', 'B %1、'], [1, '（一）', 'B （%2）'], [2, 'a)', 'B %3)'], [0, '六、', 'B %1、'], [1, '（一）', 'B （%2）']]],
   ['numbers sections whose chapter was not copied', chapter, [[1, '2.3', 'A 2.%2'], [1, '2.4', 'A 2.%2'], [0, '第三章', 'B 第%1章'], [1, '3.1', 'B %1.%2'], [0, '第四章', 'B 第%1章'], [1, '4.1', 'B %1.%2']]],
-  ['leaves a number among the words if it is of a kind that no list has here', section, [[0, '壹、', undefined], [0, '01、', undefined]]],
-  ['leaves a Chinese number among the words if the text doesn\'t describe its list', [{ kind: 'bullet' }], [[0, '一、', undefined]]],
+  ['keeps its number as text if the list can\'t number in that way', section, [[0, '壹、', undefined], [0, '01、', undefined]]],
+  ['keeps its Chinese number as text if the copied text doesn\'t describe the list', [{ kind: 'bullet' }], [[0, '一、', undefined]]],
 ] as const)('a pasted list %s', (_, look, copied) => {
   const text = {}
   const lists: object[] = []

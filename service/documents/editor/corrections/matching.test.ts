@@ -4,13 +4,13 @@ import { correct } from './matching'
 const shapes = { lengthOf: 'function $lengthOf($text){return $text.length}', missing: 'function $missing(){}' }
 
 it.each([
-  ['a $name, the same one throughout', 'a(b,c);a(b,b);', 'a($one,$one)', 'a($one,0)', 'a(b,c);a(b,0);'],
-  ['a name as a whole, also one with a sign', 'ab=x$1.end;b=x.end', ';$to=$from.end', ';$from.end=$to', 'ab=x$1.end;x.end=b'],
-  ['the short pieces that "…" stands for, in their order', 'f(1+2,"a",[3])', 'f(…,"a",…)', 'f(…,own,…)', 'f(1+2,own,[3])'],
+  ['a $name, which stands for one and the same name throughout', 'a(b,c);a(b,b);', 'a($one,$one)', 'a($one,0)', 'a(b,c);a(b,0);'],
+  ['a $name, which stands for a whole name, also one with a "$" in it', 'ab=x$1.end;b=x.end', ';$to=$from.end', ';$from.end=$to', 'ab=x$1.end;x.end=b'],
+  ['"…" for short pieces of code, which stay in their order', 'f(1+2,"a",[3])', 'f(…,"a",…)', 'f(…,own,…)', 'f(1+2,own,[3])'],
   ['template strings with expressions in them', 'x=`<b>${e}</b>`', '<b>${$text}</b>', '<i>${$text}$1</i>', 'x=`<i>${e}$1</i>`'],
-  ['a place in which a minifier has broken the line', 'if(\na)return\nb("x\\\n-y")', 'if($test)return $act("x-y")', '$act($test)', 'b(a)'],
-  ['the name of a function that only the replacement uses', 'function z(e){return e.length}g(1)', 'g(1)', 'g($lengthOf(1))', 'function z(e){return e.length}g(z(1))'],
-])('finds in the library\'s code %s', (_, code, place, instead, corrected) => {
+  ['a place whose lines a minifier has broken', 'if(\na)return\nb("x\\\n-y")', 'if($test)return $act("x-y")', '$act($test)', 'b(a)'],
+  ['the name of a function that only its replacement uses', 'function z(e){return e.length}g(1)', 'g(1)', 'g($lengthOf(1))', 'function z(e){return e.length}g(z(1))'],
+])('a correction of the editor\'s library may have %s', (_, code, place, instead, corrected) => {
   expect(correct(code, [{ place, instead }], shapes).corrected).toBe(corrected)
 })
 

@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { goOnReading } from './readPlaces'
 
 it.each([
-  ['goes on where the document was left, once its pages are there', [], 9000],
+  ['scrolls to where the document was left once its pages are there', [], 9000],
   ['doesn\'t scroll to where the document was left once its reader has turned the wheel', ['wheel'], 300],
 ])('%s', (_, events, end) => {
   localStorage.setItem('read-places', JSON.stringify([['1 2', { top: 9000, left: 0 }]]))

@@ -35,7 +35,7 @@ async function type(seconds: number) {
   }
 }
 
-it('saves every five seconds while somebody types without a pause, and calls nothing saved that isn\'t', async () => {
+it('saves a document every five seconds while its user types without a pause, and calls it saved only when all is', async () => {
   await type(12)
   expect([saves, told.at(-1)]).toEqual([[5000, 10_000], '正在保存…'])
   await vi.advanceTimersByTimeAsync(800)
@@ -45,7 +45,7 @@ it('saves every five seconds while somebody types without a pause, and calls not
 it.each([
   ['a lost network', undefined, '尚未保存，正在自动重试'],
   ['a refusal', refused, '保存失败：文档已在别处修改'],
-])('goes on telling why nothing is saved, whatever is typed after %s', async (_, failure, reason) => {
+])('goes on telling why a document isn\'t saved while its user types on after %s', async (_, failure, reason) => {
   answer = failure
   await type(1)
   await vi.advanceTimersByTimeAsync(800)

@@ -15,7 +15,7 @@ async function measure(body: string) {
 const line = (text: string, look = '', size = 24) => `<w:p><w:pPr>${look}</w:pPr><w:r><w:rPr><w:sz w:val="${size}"/></w:rPr><w:t>${text}</w:t></w:r></w:p>`
 
 /** Another version of the library that places something otherwise is noticed here. */
-it('measures paragraphs and rows by their place, as high as office programs print them', async () => {
+it('measures each paragraph and table row as high as office programs print it', async () => {
   const row = `<w:tr><w:trPr><w:trHeight w:val="600"/></w:trPr><w:tc><w:tcPr><w:tcW w:w="4000" w:type="dxa"/></w:tcPr>${line('格', '', 28)}</w:tc></w:tr>`
   const page = '<w:sectPr><w:pgSz w:w="11906" w:h="16838"/><w:pgMar w:top="1000" w:right="1800" w:bottom="1000" w:left="1800"/><w:docGrid w:type="lines" w:linePitch="312"/></w:sectPr>'
   expect(await measure([
@@ -27,6 +27,6 @@ it('measures paragraphs and rows by their place, as high as office programs prin
   })
 })
 
-it('measures nothing in a file that can\'t be laid out', async () => {
+it('gives no measures for a file that can\'t be laid out', async () => {
   expect(await layOut(Buffer.from('PK'))).toBeUndefined()
 })
