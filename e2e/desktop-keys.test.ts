@@ -14,7 +14,7 @@ await signIn(page)
 const shown = async () => Number(await x('xdotool search --onlyvisible --maxdepth 1 --name "" | wc -l'))
 const pause = () => new Promise(resolve => setTimeout(resolve, 500))
 
-it('turns off a browser\'s keyboard shortcuts over a document, but not its editor\'s, and offers a menu only on text', async () => {
+it('ignores a browser\'s keyboard shortcuts in a document, but not its editor\'s, and opens a right-click menu only on text', async () => {
   const [project] = tasksOf(desktop.server.service, 'creator', 50)
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${project.instId}&type=edit&pageCode=50`)
   await page.getByRole('button', { name: '编辑', exact: true }).click()
@@ -46,7 +46,7 @@ it('turns off a browser\'s keyboard shortcuts over a document, but not its edito
   await opensMenu(page.getByRole('searchbox', { name: '搜索文档' }))
 })
 
-it('lets its user go on typing after dragging the scroll bar of a dialog, or restoring the window', async () => {
+it('lets the user go on typing after dragging a dialog\'s scroll bar or restoring the window\'s size', async () => {
   await go(page, '/desktop')
   await page.getByRole('button', { name: '备忘录' }).click()
   const field = page.getByPlaceholder('添加备忘录')
@@ -68,7 +68,7 @@ it('lets its user go on typing after dragging the scroll bar of a dialog, or res
   await expect.poll(() => field.inputValue()).toBe('halfwhole')
 })
 
-it('leaves a half-filled field as it is while its user looks something up in another program', async () => {
+it('leaves a half-filled field as it is while the user looks something up in another program', async () => {
   const driver = await page.context().newCDPSession(page)
   // Otherwise the test's driver makes the page believe that it always has the focus.
   for (const enabled of [true, false]) await driver.send('Emulation.setFocusEmulationEnabled', { enabled })

@@ -106,7 +106,7 @@ const profile = (from: Page | Frame = desktop.page) => from.evaluate(async gatew
   (await fetch(`${gateway}/lh-comp/uws/persctr/user_inf/do_current_user_dtl_get`, { method: 'POST', headers: { 'only-office': 'onlyOffice' } })).json(), gateway)
 const download = (url: string) => desktop.page.evaluate(url => window.host!.invoke('controller.download.createTask', { url }), url)
 
-it('takes the sign-in callback from a frame that nobody has touched, on the sign-in page only', async () => {
+it('signs in by a WeChat frame that nobody has clicked, but only on the sign-in page', async () => {
   const scan = () => desktop.page.evaluate(async (url) => {
     const frame = document.body.appendChild(Object.assign(document.createElement('iframe'), { src: url }))
     // Timers run slowly in a frame that is out of sight.
@@ -144,7 +144,7 @@ it('pauses a large download, goes on with it and keeps every byte', async () => 
   await expect(toggle()).rejects.toThrow('no unfinished download')
 })
 
-it('keeps a download that broke off, and goes on with it', async () => {
+it('keeps the part of a download that was interrupted, and goes on with it', async () => {
   await download(`${site}/broken`)
   await until(async () => (await record('broken'))?.isPaused === true)
   const { taskId } = (await record('broken'))!
@@ -154,7 +154,7 @@ it('keeps a download that broke off, and goes on with it', async () => {
   await expect(download('broken.pdf')).rejects.toThrow('no address')
 })
 
-it('keeps a file in the download folder, whatever the server names it', async () => {
+it('saves a file only in the download folder, whatever name the server gives it', async () => {
   await download(`${site}/odd`)
   await until(async () => (await record('odd'))?.status === 2)
   expect(readdirSync(join(desktop.home, 'Downloads')).join()).toContain('odd.txt')
@@ -172,7 +172,7 @@ const bringToFront = () => desktop.page.evaluate(() => {
   document.querySelector<HTMLElement>('iframe:last-of-type')!.style.cssText = 'position: fixed; inset: 0; z-index: 9999; background: white'
 })
 
-it('lets the interface read any site, and adds the token only between the interface, the gateway and its pages', async () => {
+it('lets the interface read any site, but sends the user\'s token only to the gateway, and not for framed sites', async () => {
   const read = (url: string) => desktop.page.evaluate(async url => (await fetch(url, { headers: { 'only-office': 'onlyOffice' } })).json(), url)
   await desktop.page.evaluate(() => window.host!.invoke('controller.os.setJsonOsData', { key: 'webToken', value: 'secret' }))
   expect(await read(`${site}/data`)).not.toHaveProperty('access-token')
@@ -182,7 +182,7 @@ it('lets the interface read any site, and adds the token only between the interf
   expect(await profile(await framed(`${site}/frame`))).toMatchObject({ code: 23007 })
 })
 
-it('lets a framed site neither call the host nor read other sites', async () => {
+it('a framed site can neither call the host nor read other sites', async () => {
   const frame = await framed(`${site}/frame`)
   expect(await frame.evaluate(() => [typeof window.host, Object.keys(window).filter(name => name.startsWith('_'))])).toEqual(['undefined', []])
   const other = `${site.replace('127.0.0.1', 'localhost')}/data`
@@ -191,7 +191,7 @@ it('lets a framed site neither call the host nor read other sites', async () => 
   expect(await desktop.page.evaluate(read, other)).toBe('read')
 })
 
-it('logs what goes wrong in the interface, in words alone, and nothing of framed sites', async () => {
+it('logs the interface\'s errors without tokens or other data, and none of framed sites', async () => {
   const faults = () => {
     const folder = join(desktop.home, '.config', 'luhe-vuru', 'logs')
     const log = readdirSync(folder).filter(name => /^ee-\d/.test(name)).map(name => readFileSync(join(folder, name), 'utf8')).join('')
@@ -228,7 +228,7 @@ it('lets the interface read the clipboard without asking its user', async () => 
   expect(await desktop.page.evaluate(async () => (await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })).state)).toBe('granted')
 })
 
-it('opens what a framed site links to in the system\'s browser, one page a second, and leaves the window to the client', async () => {
+it('opens a framed site\'s links in the system\'s browser, at most one a second, and never in the client\'s window', async () => {
   const frame = await framed(`${site}/links`)
   await bringToFront()
   const opened = () => existsSync(join(programs, 'opened')) ? readFileSync(join(programs, 'opened'), 'utf8').trim().split('\n') : []
@@ -262,7 +262,7 @@ it('saves files from a framed site only after the user has clicked there', async
   expect(readdirSync(join(desktop.home, 'Downloads')).filter(name => name.includes('asked'))).toEqual(['asked.txt'])
 })
 
-it('has lost nothing after a restart but a download that was cut off and a store that was damaged', async () => {
+it('a restart loses nothing but an unfinished download and a damaged data file', async () => {
   const search = { key: '7_SEARCH_HISTORY_bid', value: { word: '滨江', id: 1 } }
   await desktop.page.evaluate(search => window.host!.invoke('controller.userData.addSearchKeywords', search), search)
   await download(`${site}/slow`)
@@ -281,7 +281,7 @@ it('has lost nothing after a restart but a download that was cut off and a store
   await until(async () => (await profile()).code === 0)
 })
 
-it('doesn\'t let a site call the host, either, when it has taken over the whole window', async () => {
+it('a site that has taken over the whole window can\'t call the host either', async () => {
   await desktop.page.evaluate((url) => { location.href = url }, `${site}/frame`)
   await desktop.page.waitForSelector('h1')
   expect(await desktop.page.evaluate(() => typeof window.host)).toBe('undefined')

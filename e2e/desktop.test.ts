@@ -22,7 +22,7 @@ function log(): string {
   return readdirSync(folder).map(name => readFileSync(join(folder, name), 'utf8')).join('')
 }
 
-it('starts as usual in an environment that it does not know, and says so', () => {
+it('the host starts in an unknown environment, too, and notes that in its log', () => {
   expect(log()).toContain('unknown environment "staging"')
 })
 
@@ -47,7 +47,7 @@ describe('the window', () => {
     expect(await desktop.page.evaluate('states')).toEqual([true, false])
   })
 
-  it('turns off a browser\'s keyboard shortcuts, which would throw unsaved work away', async () => {
+  it('ignores a browser\'s keyboard shortcuts, which would throw unsaved work away', async () => {
     await desktop.page.evaluate('unsaved = true')
     await desktop.x('xdotool key F5 ctrl+r ctrl+shift+r ctrl+n ctrl+t ctrl+u ctrl+j')
     await new Promise(resolve => setTimeout(resolve, 500))
@@ -55,7 +55,7 @@ describe('the window', () => {
     expect(desktop.browser.contexts().flatMap(context => context.pages())).toHaveLength(1)
   })
 
-  it('hides when the system closes it, and comes back as it was with a second start', async () => {
+  it('is hidden when the system closes it, and comes back as it was when the client is started again', async () => {
     const comesBackMaximised = async () => {
       await desktop.startAgain()
       await until(maximised)
@@ -78,7 +78,7 @@ describe('the window', () => {
     await comesBackMaximised()
   })
 
-  it('opens a named window once, and hears when it closes', async () => {
+  it('opens each further window only once, and is told when that closes', async () => {
     const help = { content: 'data:text/html,<title>help</title>', windowName: 'help', windowConfig: { width: 500, height: 400 } }
     const shown = () => desktop.x('xdotool search --onlyvisible --name ^help 2>/dev/null')
     const id = await invoke('controller.forms.openNewWindow', help)
@@ -93,7 +93,7 @@ describe('the window', () => {
     expect([await visible(), await invoke('controller.os.getWCid', 'help')]).toEqual([true, undefined])
   })
 
-  it('tells every step of an update', async () => {
+  it('shows each step of an update', async () => {
     const release = Buffer.alloc(4 * 1024 ** 2, 'new')
     const sha512 = createHash('sha512').update(release).digest('base64')
     const updates = join(desktop.home, 'service', 'updates')
@@ -114,13 +114,13 @@ describe('the window', () => {
     expect(steps).toEqual(['正在检查更新...', 1, 3, 4])
   })
 
-  it('ends with the program when the page closes it', async () => {
+  it('ends the client when the interface closes it', async () => {
     const end = once(desktop.host, 'exit')
     await invoke('controller.forms.closeWindow').catch(() => undefined)
     await end
   })
 
-  it('is shown by the tray\'s 退出 only where something would be lost', async () => {
+  it('comes to the front at "退出" in the tray only if unsaved work would be lost', async () => {
     const hide = async () => {
       // At the start and after signing in, the client brings its window to the front once more as it grows.
       await until(maximised)

@@ -69,7 +69,7 @@ it('saves what is typed, also right before it closes, and shows earlier versions
   await close()
 })
 
-it('shows a PDF file, offers other types for download, and says so when such a file can\'t be had any more', async () => {
+it('shows a PDF file, offers files of other types for download, and says so if the download fails', async () => {
   const add = (name: string) => service.transaction(() => service.files.add(Buffer.from('%PDF-1.7'), name, { userId }))
   const tender = add('招标文件.PDF').fileId
   await open(false, tender)
@@ -110,7 +110,7 @@ const fieldMark = (type: string) => `<w:r><w:fldChar w:fldCharType="${type}"/></
 const officeField = (instruction: string, content: string) =>
   `${fieldMark('begin')}<w:r><w:instrText>${instruction}</w:instrText></w:r>${fieldMark('separate')}${content}${fieldMark('end')}`
 
-it('puts the caret behind what was pasted or inserted, and saves all in the order and the fonts that the screen shows', async () => {
+it('puts the caret behind pasted text or an inserted picture, and saves all in the order and fonts shown', async () => {
   const pictures = page.locator('#editor .docx-page img')
   const handles = page.locator('.docx-image-selection-overlay__handle')
   await open(true, undefined, split(1))
@@ -155,7 +155,7 @@ async function compose(...words: string[]) {
   }
 }
 
-it('takes Chinese typing in an empty line, beside pictures, over selected words, and before a character that is also the first one typed', async () => {
+it('takes Chinese typing in an empty line, beside a picture, over selected words, and before a character equal to the first one typed', async () => {
   const picture = page.locator('#editor .docx-page img')
   await open(true, undefined, split(5))
   await write(page, '')
@@ -183,7 +183,7 @@ it('takes Chinese typing in an empty line, beside pictures, over selected words,
   await expect.poll(async () => (await stored(5)).text).toMatch(/^空白▣选中图后\n按约、通告通知书后，承诺、.*\n期末$/)
 })
 
-it('goes on where it was after 撤销 and 恢复 of Chinese typing', async () => {
+it('keeps the caret in its place after 撤销 and 恢复 of Chinese typing', async () => {
   await open(true, undefined, split(5))
   await write(page, '')
   for (const keys of [['Control+z', 'Control+y', '1'], ['Control+z', 'Control+z', 'Control+y', '2']]) {
@@ -197,7 +197,7 @@ it('goes on where it was after 撤销 and 恢复 of Chinese typing', async () =>
   await expect.poll(async () => (await stored(5)).text).toMatch(/\n召开安全月度1例会\n召开安全2例会$/)
 })
 
-it('follows the arrow keys right after quick typing, also where the computer is behind with drawing it', async () => {
+it('moves the caret by the arrow keys right after quick typing, also on a slow computer', async () => {
   await open(true, undefined, split(5))
   await write(page, '')
   // Feigns quick typing on a slow computer: the browser says that more keys are waiting, and sends `selectionchange` late.
@@ -249,7 +249,7 @@ it('pastes a picture by the context menu, too', async () => {
   await expect.poll(async () => (await stored(6)).text.match(/▣/g)).toHaveLength(1)
 })
 
-it('puts a new table below the sentence at the caret, pastes sums one by one into the selected cells if there are enough, and moves down a column by the arrow key', async () => {
+it('inserts a table below the caret\'s sentence, pastes a column of sums into selected cells, and moves down a column by the arrow key', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
   const mark = async (first: string, last: string) => {
@@ -291,7 +291,7 @@ it('puts a new table below the sentence at the caret, pastes sums one by one int
   expect((await stored(6)).xml).toMatch(/<w:sz w:val="21"\/>(?:(?!<w:t>).)*<w:t>铲车/)
 })
 
-it('lets one click into the words right above a table, and insert a column beside them', async () => {
+it('lets the user click into the words right above a table, and insert a column from there', async () => {
   const cell = `<w:tc><w:tcPr><w:tcW w:w="2400" w:type="dxa"/></w:tcPr><w:p>${run('格')}</w:p></w:tc>`
   await putLines(2, `<w:pPr><w:spacing w:after="120"/><w:jc w:val="center"/></w:pPr>${run('主要机械设备一览表')}`, run('后'))
   const { parts, xml } = await stored(2)
@@ -316,7 +316,7 @@ it('lets one click into the words right above a table, and insert a column besid
   await expect.poll(async () => (await stored(2)).text).toBe('主3要机械设备一览表1\n格\n2\n格\n格\n后')
 })
 
-it('lets its user write and select text on the lines of a table as beside them, and moves a line that is dragged', async () => {
+it('lets the user click and select text right at a table\'s lines, and moves a line only when it is dragged', async () => {
   const rows = [['甲', '乙'], ['丙', '丁']].map(texts => `<w:tr>${texts.map(text => `<w:tc><w:tcPr><w:tcW w:w="2400" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`).join('')}</w:tr>`)
   await putLines(2, run('前'), `</w:p><w:tbl><w:tblPr><w:tblCellMar><w:top w:w="80" w:type="dxa"/><w:bottom w:w="80" w:type="dxa"/></w:tblCellMar></w:tblPr>
     <w:tblGrid>${'<w:gridCol w:w="2400"/>'.repeat(2)}</w:tblGrid>${rows.join('')}</w:tbl><w:p>`, run('后'))
@@ -391,7 +391,7 @@ it('moves only the table line that is dragged, whatever widths the file names, a
   await close()
 })
 
-it('fills a table\'s empty rows with copied ones, also from the same document, and adds rows where a copied list needs more', async () => {
+it('pastes copied rows into a table\'s empty ones, and adds rows if a copied list needs more', async () => {
   await open(true, undefined, split(6))
   const words = (text: string) => sheetOf(page).getByText(text, { exact: true })
   for (let row = 0; row < 3; row++) {
@@ -417,7 +417,7 @@ it('fills a table\'s empty rows with copied ones, also from the same document, a
   await expect.poll(async () => (await stored(6)).text).toMatch(/\n吊篮\s电动\nZLP630型▣\n{4}吊篮\s电动\nZLP630型\n+甲\n{5}乙\n/)
 })
 
-it('adds the rows that a copied list needs above the sum of a table, in the look of the table\'s text, and removes them again when undone', async () => {
+it('adds the rows for a pasted list above a table\'s row of sums, in the table\'s format, and removes them when undone', async () => {
   const cell = (text: string) => `<w:tc><w:p><w:pPr><w:rPr><w:sz w:val="18"/></w:rPr></w:pPr>${text && run(text)}</w:p></w:tc>`
   const rows = [['序号', '设备', '数量'], ['1', '', ''], ['2', '', ''], ['合计', '', ''], ['', '', '']].map(row => `<w:tr>${row.map(cell).join('')}</w:tr>`)
   rows[3] = `<w:sdt><w:sdtPr><w:id w:val="7"/></w:sdtPr><w:sdtContent>${rows[3]}</w:sdtContent></w:sdt>`
@@ -450,7 +450,7 @@ it('adds the rows that a copied list needs above the sum of a table, in the look
   expect((await stored(2)).xml).toMatch(/<w:sz w:val="18"\/><\/w:rPr><w:t>丙/)
 })
 
-it('begins the further lines of a list at the margin where its text has 首行缩进, and takes that indent from a heading, but not from the text below it', async () => {
+it('lists whose text has 首行缩进 begin their further lines at the margin; a heading loses this indent, but not the text below it', async () => {
   await open(true, undefined, split(6))
   const choose = async (text: string, ...buttons: string[]) => {
     await sheetOf(page).getByText(text).first().click()
@@ -471,7 +471,7 @@ it('begins the further lines of a list at the margin where its text has 首行�
   await expect.poll(async () => (await stored(6)).xml.split('进度保证措施')[1].match(/<w:ind [^>]*>/g)).toEqual([atMargin, atMargin, below, '<w:ind w:hanging="420" w:left="420"/>', below])
 })
 
-it('copies a selected picture, goes from the header to where one clicks, numbers pages in Chinese and indents by two characters', async () => {
+it('copies a selected picture, leaves the header at a click in the text, numbers pages in Chinese, and indents by two characters', async () => {
   await open(true, undefined, split(4))
   await write(page, '甲'.repeat(28))
   await page.locator('#editor input[type=file]').setInputFiles(file('章.png', readSample('avatar1')))
@@ -504,7 +504,7 @@ it('copies a selected picture, goes from the header to where one clicks, numbers
   expect(withOwnRuns(header)).toBe(header)
 })
 
-it('gives a table from a spreadsheet lines, and fits it on the page, also when a column is added', async () => {
+it('draws the lines of a table pasted from a spreadsheet, and fits it on the page, also when a column is added', async () => {
   await open(true, undefined, split(4))
   await write(page, '')
   await paste(page, `<table width=1000 style='width:750pt'><tr><td class=xl65 style='border-right:none'>数量</td><td class=xl65>金额</td></tr></table>`)
@@ -518,7 +518,7 @@ it('gives a table from a spreadsheet lines, and fits it on the page, also when a
   expect([xml.includes('w:val="nil"'), xml.match(/<w:inside[^>]*w:val="single"/g)?.length]).toEqual([false, 2])
 })
 
-it('ends a heading at Enter, pastes a copied word without a new line, and lets its user go on typing in a line that was pasted whole', async () => {
+it('ends a heading at Enter, and pastes a copied word or line without an extra line behind it', async () => {
   await open(true, undefined, split(3))
   await sheetOf(page).getByText('授权委托书').first().click()
   await page.keyboard.press('End')
@@ -532,7 +532,7 @@ it('ends a heading at Enter, pastes a copied word without a new line, and lets i
   expect((await stored(3)).xml.match(/"Heading1"/g)).toHaveLength(2)
 })
 
-it('keeps the look of a line that moves up into an empty one', async () => {
+it('a line that moves up into an emptied heading keeps its own format', async () => {
   const headings = async () => (await stored(3)).xml.match(/"Heading1"/g)?.length ?? 0
   const before = await headings()
   await open(true, undefined, split(3))
@@ -542,7 +542,7 @@ it('keeps the look of a line that moves up into an empty one', async () => {
   await expect.poll(headings).toBe(before - 1)
 })
 
-it('treats a rare character, as some names have it, as one character', async () => {
+it('treats a rare character, as in some people\'s names, as one character', async () => {
   await open(true, undefined, split(3))
   await write(page, '')
   await page.keyboard.press('Enter')
@@ -552,7 +552,7 @@ it('treats a rare character, as some names have it, as one character', async () 
   await expect.poll(async () => (await stored(3)).text).toMatch(/\n葛\u{E0100}y王x$/u)
 })
 
-it('goes from match to match of a search by Enter, by buttons and by the list, and back into the text', async () => {
+it('goes through the matches of a search by Enter, by buttons and by the list, and then back into the text', async () => {
   await open(true, undefined, split(1))
   await write(page, '')
   await page.keyboard.insertText('锚杆，锚杆，锚杆；围檩，围檩')
@@ -583,7 +583,7 @@ it('goes from match to match of a search by Enter, by buttons and by the list, a
   await expect.poll(async () => (await stored(1)).text).toMatch(/锚杆，锚杆，土钉；围檩，围檩$/)
 })
 
-it('lets its user go on typing at the caret, whatever button was pressed in between', async () => {
+it('lets the user go on typing at the caret after pressing any button', async () => {
   const button = (name: string | RegExp) => page.locator('#editor').getByRole('button', { name }).last()
   const item = (name: string) => page.getByRole('menuitem', { name })
   const paragraph = async (end: string) => {
@@ -646,7 +646,7 @@ it('lets its user go on typing at the caret, whatever button was pressed in betw
   await expect.poll(async () => (await stored(1)).text).toMatch(/01234567891011$/)
 })
 
-it('leads from a table of contents to a chapter by Ctrl and a click, and by a mere click while reading', async () => {
+it('a table of contents leads to a chapter by Ctrl and a click while writing, and by a click alone while reading', async () => {
   const contents = officeField('TOC \\h', `<w:hyperlink w:anchor="_Toc1">${run('目录')}</w:hyperlink>`)
   const chapter = `<w:pPr><w:pageBreakBefore/></w:pPr><w:bookmarkStart w:id="1" w:name="_Toc1"/>${run('第一章')}<w:bookmarkEnd w:id="1"/>`
   await putLines(2, run('前言'), contents, chapter)
@@ -672,7 +672,7 @@ it('leads from a table of contents to a chapter by Ctrl and a click, and by a me
   await close()
 })
 
-it('styles a page number together with its field\'s hidden marks, whose look is printed, but in a field of a form only the selected word', async () => {
+it('changes the format of a whole page number at once, but in a form\'s field only that of the selected word', async () => {
   await putLines(2, run('第') + officeField('PAGE', run('1')) + run('页'), run('单位') + officeField('FORMTEXT', run('鹿溪 建工')))
   await open(true, undefined, split(2))
   await sheetOf(page).getByText('第').click()
@@ -694,7 +694,7 @@ it('styles a page number together with its field\'s hidden marks, whose look is 
   await expect.poll(looks).toEqual([Array(7).fill('<w:color w:val="335693"/><w:sz w:val="44"/>'), ['', '', '', '', '<w:b/>', '', '']])
 })
 
-it('knows where a Chinese word ends, and gives new words the look of those that they replace', async () => {
+it('moves by whole Chinese words with Ctrl, and gives typed words the format of those that they replace', async () => {
   await open(true, undefined, split(6))
   await write(page, '')
   await page.keyboard.press('Enter')
@@ -711,7 +711,7 @@ it('knows where a Chinese word ends, and gives new words the look of those that 
   expect((await stored(6)).xml).toMatch(/<w:u w:val="single"\/><\/w:rPr><w:t[^>]*>九百<\/w:t>/)
 })
 
-it('selects a word by a double click on it, and lets its user write where a double click hits the room beside or below a text', async () => {
+it('a double click on a word selects it, and one in the empty room beside or below a text puts the caret there', async () => {
   const cell = (text: string) => `<w:tc><w:tcPr><w:tcW w:w="4000" w:type="dxa"/></w:tcPr><w:p>${run(text)}</w:p></w:tc>`
   await putLines(2, run('投标 报价'), '</w:p><w:tbl><w:tr><w:trPr><w:trHeight w:val="1500"/></w:trPr>' + cell('单位') + cell('数量') + '</w:tr></w:tbl><w:p>', run('施工 工期'))
   await open(true, undefined, split(2))
@@ -728,7 +728,7 @@ it('selects a word by a double click on it, and lets its user write where a doub
   await expect.poll(async () => (await stored(2)).text).toBe('投标 报价0\n单位1\n3\n施工 工期2')
 })
 
-it('takes a phrase of several lines from an input method as lines, and the full stop that macOS makes of two blanks as a blank', async () => {
+it('types a phrase of several lines from an input method as lines, and two blanks as blanks where macOS makes a full stop of them', async () => {
   const prompt = `<w:sdt><w:sdtPr><w:showingPlcHdr/><w:text/></w:sdtPr><w:sdtContent>${run('单击此处')}</w:sdtContent></w:sdt>`
   await putLines(2, run('账户'), run('名称') + prompt + run('。'))
   await open(true, undefined, split(2))
@@ -743,7 +743,7 @@ it('takes a phrase of several lines from an input method as lines, and the full 
   await expect.poll(async () => (await stored(2)).text).toBe('账户开户行\n账号1\n地址.    止\n名称鹿溪\n建工。')
 })
 
-it('knows the keyboard shortcuts of WPS for formats, lines and cutting, and leaves those of the system alone', async () => {
+it('obeys the keyboard shortcuts of WPS for formats, lines and cutting, and leaves those of the system alone', async () => {
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   await putLines(2, run('粗体', '<w:b/>'), run('单位'), run('数量'), run('报价'))
   await open(true, undefined, split(2))
@@ -764,7 +764,7 @@ it('knows the keyboard shortcuts of WPS for formats, lines and cutting, and leav
   expect([xml.split('<w:p ').map(line => /<w:b( w:val="1")?\/>/.test(line)), xml.includes('<w:ind ')]).toEqual([[false, true, true, false, true], false])
 })
 
-it('keeps in the fields of a form all that is written there, in the look of its text', async () => {
+it('keeps all that is typed in a form\'s fields, in the format of the form\'s text', async () => {
   const field = (text: string, look: string, properties = '') =>
     `<w:sdt><w:sdtPr>${properties}<w:text/></w:sdtPr><w:sdtContent>${run(text, look)}</w:sdtContent></w:sdt>${run('。')}`
   const prompt = (text: string) => field(text, '<w:rStyle w:val="a3"/><w:i/>', '<w:showingPlcHdr/>')
@@ -790,7 +790,7 @@ it('keeps in the fields of a form all that is written there, in the look of its 
   expect([looks, xml.includes('showingPlcHdr')]).toEqual([['<w:i/>鹿溪建工', '<w:b/>总工', '<w:i/>云岭路', '<w:i/>90'], false])
 })
 
-it('puts the caret behind a date or an entry that was chosen in a field', async () => {
+it('puts the caret behind a date or an entry that was chosen in a form\'s field', async () => {
   const field = (prompt: string, kind: string) =>
     `<w:p><w:sdt><w:sdtPr><w:showingPlcHdr/>${kind}</w:sdtPr><w:sdtContent>${run(prompt)}</w:sdtContent></w:sdt>${run('。')}</w:p>`
   const fields = field('单击此处输入日期', '<w:date><w:dateFormat w:val="yyyy-MM-dd"/></w:date>')
@@ -810,7 +810,7 @@ it('puts the caret behind a date or an entry that was chosen in a field', async 
   await expect.poll(async () => (await stored(4)).text).toMatch(/^\d{4}-\d\d-\d\d前。\n一级以上。\n/)
 })
 
-it('tells whoever opens a protected file for editing what its protection forbids, and never calls refused text saved', async () => {
+it('says what a file\'s protection forbids when it is opened for editing, and never calls refused text saved', async () => {
   const status = page.locator('.document-editor').getByRole('status')
   const note = page.getByText('本文件设有“限制编辑”')
   const cases = { readOnly: '不能在这里填写', comments: '不能在这里填写', forms: '这里只能填写其中的空格', trackedChanges: undefined }
@@ -830,7 +830,7 @@ it('tells whoever opens a protected file for editing what its protection forbids
   await close()
 })
 
-it('puts dropped pictures where they are dropped, and is enlarged by Ctrl and the wheel', async () => {
+it('puts dropped pictures where they are dropped, and enlarges the page by Ctrl and the mouse wheel', async () => {
   await open(true, undefined, split(4))
   await write(page, '')
   const { x, y } = (await sheetOf(page).getByText('投标').first().boundingBox())!
@@ -847,7 +847,7 @@ it('puts dropped pictures where they are dropped, and is enlarged by Ctrl and th
   await expect.poll(async () => (await stored(4)).text).toMatch(/▣▣.*投标/)
 })
 
-it('puts photographs upright and in the order of their pages where they were dropped, while their user writes on and leaves', async () => {
+it('inserts dropped photographs upright and in the order of their names, even if the user types on and leaves', async () => {
   const photograph = (width: number, height: number) =>
     sharp({ create: { width, height, channels: 3, background: '#08f' } }).jpeg().withMetadata({ orientation: 6 }).toBuffer()
   const add = await openFolder()
@@ -870,7 +870,7 @@ it('puts photographs upright and in the order of their pages where they were dro
   expect(pictures[2]).toEqual(readSample('avatar1'))
 })
 
-it('gives a picture room where lines have a fixed height, and the text below it their height and font', async () => {
+it('gives a picture enough room in a text of fixed line height, and the text typed below it the same height and font', async () => {
   const fixed = (height: number) => `<w:spacing w:line="${height}" w:lineRule="exact"/>`
   const line = (text: string, look = '') => `<w:p><w:pPr>${look}</w:pPr>${run(text, '<w:rFonts w:eastAsia="仿宋"/>')}</w:p>`
   const { parts, xml } = await stored(5)
@@ -898,7 +898,7 @@ it('gives a picture room where lines have a fixed height, and the text below it 
   await expect.poll(heights).toEqual([undefined, undefined, undefined, '400 atLeast', '400 exact'])
 })
 
-it('keeps in sight what was typed when the sign-in has run out', async () => {
+it('keeps what was typed on the screen when the sign-in has expired', async () => {
   await open(true)
   await sheetOf(page).waitFor()
   const { sessionId } = viewer
@@ -911,7 +911,7 @@ it('keeps in sight what was typed when the sign-in has run out', async () => {
   await close()
 })
 
-it('says of a part that it can\'t show that the bid will still have it whole', async () => {
+it('says that a document which can\'t be shown will still be in the bid as a whole', async () => {
   const parts = await readWord(writeDocx(['甲']), '')
   parts.set('[Content_Types].xml', Buffer.from('<Types/>'))
   put(0, parts)

@@ -52,24 +52,24 @@ async function open(stopAt?: string) {
 }
 
 it.each([
-  ['was quit', 'exit 0', ['electron', 0]],
+  ['was quit by its user', 'exit 0', ['electron', 0]],
   ['ends at once by a signal', 'kill -TRAP $$', ['electron', 'stand-in', 0]],
   ['ends at once by a code', 'exit 127', ['electron', 'stand-in', 0]],
   ['ends late by a signal', 'sleep 3; kill -SEGV $$', ['electron', 1]],
   ['ends late by a code', 'sleep 3; exit 3', ['electron', 1]],
-])('tells an Electron that can\'t run here from others: it %s', async (_way, script, opened) => {
+])('opens the stand-in for Electron only if Electron can\'t run here: Electron %s', async (_way, script, opened) => {
   write('node_modules/electron/path.txt', 'electron')
   write('node_modules/electron/dist/electron', electron(script), 0o755)
   expect(await open()).toEqual(opened)
 })
 
-it('opens nothing more once it was stopped', async () => {
+it('stopping the start command ends Electron and opens nothing in its place', async () => {
   write('node_modules/electron/path.txt', 'electron')
   write('node_modules/electron/dist/electron', electron('exec sleep 60'), 0o755)
   expect(await open('electron')).toEqual(['electron', 0])
 })
 
-it('ends a client that hangs once it is stopped again', async () => {
+it('stopping the start command several times also ends an Electron that hangs', async () => {
   write('node_modules/electron/path.txt', 'electron')
   // This Electron can't be stopped, and at each line that it writes the test tries to stop the client again.
   write('node_modules/electron/dist/electron', electron('trap "" INT TERM; while sleep 0.5; do echo; done'), 0o755)
@@ -85,7 +85,7 @@ const fetching = (seconds: number) => write('node_modules/electron/install.js', 
   setTimeout(() => writeFileSync(path, 'electron'), ${seconds * 1000})
 `)
 
-it('has Electron at a later start where fetching it takes long, and fetches it once for all starts', async () => {
+it('opens the stand-in while fetching Electron takes long, opens Electron at a later start, and fetches it only once', async () => {
   write('node_modules/electron/package.json', '{ "name": "electron", "version": "1.0.0", "type": "module" }')
   write('node_modules/electron/dist/electron', electron('exit 0'), 0o755)
   write('dist/host/main.js', 'console.log("stand-in"); setTimeout(() => {}, 300)')

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { forTest, openClient, openGallery } from './support/client'
 
-it('reaches the gateway from the interface', async () => {
+it('the interface reaches the gateway', async () => {
   const client = await forTest(openClient())
   const reply = await client.page.evaluate(async () => {
     const answer = await fetch('http://127.0.0.1:8170/lh-comp/uws/ent_rbac/ent/bind/detail', { method: 'POST' })
@@ -10,7 +10,7 @@ it('reaches the gateway from the interface', async () => {
   expect(reply).toMatchObject({ code: 23007 })
 })
 
-it('runs no script that is inserted as text, nor one from an unknown site', async () => {
+it('the interface runs no script that is inserted as text, nor one from an unknown site', async () => {
   const client = await forTest(openClient())
   await client.page.getByRole('button', { name: '登录', exact: true }).waitFor()
   const refused = await client.page.evaluate(() => new Promise<string[]>((resolve) => {
@@ -22,7 +22,7 @@ it('runs no script that is inserted as text, nor one from an unknown site', asyn
   expect(refused.toSorted()).toEqual(['https://example.com/a.js', 'inline'])
 })
 
-it('shows a component alone', async () => {
+it('the gallery shows a single component', async () => {
   const client = await forTest(openGallery('standard'))
   await client.page.getByPlaceholder('请输入联系人').fill('周以宁')
   expect(await client.page.getByPlaceholder('请输入联系人').inputValue()).toBe('周以宁')

@@ -9,7 +9,7 @@ page.on('pageerror', fault => faults.push(fault.message))
 
 const buttons = page.locator('.button-screen .lh-button')
 
-it('leads from the developers\' pages to all others, and raises no error without the desktop host', async () => {
+it('the developers\' pages lead to all pages, none of which raises an error in a browser', async () => {
   await page.getByPlaceholder('请输入内容').fill('/dev/currency')
   await page.getByRole('button', { name: '跳转' }).click()
   await page.waitForURL(/#\/dev\/currency$/)

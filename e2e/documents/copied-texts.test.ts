@@ -34,7 +34,7 @@ async function write(name: string) {
   await page.keyboard.press('Control+End')
 }
 
-it('copies a whole table with its look into another document', async () => {
+it('copies a whole table with its format into another document', async () => {
   await write('施工组织设计')
   await sheetOf(page).getByText('挖掘机').hover()
   await page.getByTitle('选择整个表格').click()
@@ -61,7 +61,7 @@ src="file:///C:/Users/li/AppData/Local/Temp/msohtmlclip1/01/clip_image002.png" v
 
 const rtf = `{\\rtf1 {\\*\\shppict{\\pict\\piccropl250\\picwgoal1000\\pichgoal1000\\pngblip\\bliptag7{\\*\\blipuid 00}${readSample('avatar1').toString('hex')}}}{\\nonshppict{\\pict\\wmetafile8 0100}}}`
 
-it('takes a chapter from Word with its headings, numbers and pictures into a file of Chinese Word, without hidden words, and copies it on with its numbers', async () => {
+it('pastes a chapter from Word with its headings, numbers and pictures, but without hidden words, and copies it on with its numbers', async () => {
   await write('投标函')
   await paste(page, chapter, '投标报价', rtf)
   const sheet = sheetOf(page)
@@ -88,14 +88,14 @@ it('takes a chapter from Word with its headings, numbers and pictures into a fil
   for (const text of copied) expect(text).toMatch(/第三章 投标报价.*十二、措施费\s*十三、规费/s)
 })
 
-it('keeps the last line of a text from Word a line of its own when it is pasted before a heading', async () => {
+it('text from Word that is pasted before a heading doesn\'t run into the heading', async () => {
   await write('投标函')
   await page.keyboard.press('Control+Home')
   await paste(page, '<!--StartFragment--><p class=MsoNormal>工期说明</p><p class=MsoNormal>详见附表</p><!--EndFragment-->')
   await expect.poll(() => xmlOf('投标函')).toMatch(/详见附表<\/w:t><\/w:r><\/w:p><w:p[ >](?:(?!<\/w:p>).)*<w:pStyle w:val="1"\/>/)
 })
 
-it('gives tables with merged cells all their lines, and columns as wide as they were', async () => {
+it('pastes tables with merged cells with all their lines and the widths of their columns', async () => {
   const tableOf = async (text: string) => (await xmlOf('投标函')).split(/<w:tbl>|<\/w:tbl>/).find(each => each.includes(text))
   await write('投标函')
   await paste(page, `<table width=320><col width=40><col width=200><col width=80><tr><td colspan=3 class=xl66 width=320 style='border-right:.5pt solid black'>报价汇总</td></tr>
@@ -130,7 +130,7 @@ it('pastes a single picture from Word only once', async () => {
   expect(await pictures.count()).toBe(before + 1)
 })
 
-it('pastes picture files that a Mac has copied as pictures, and other files as their names', async () => {
+it('files copied on a Mac are pasted as pictures if all of them are pictures, and otherwise as their names', async () => {
   await write('投标函')
   const pictures = sheetOf(page).locator('.docx-page img')
   const before = await pictures.count()

@@ -33,7 +33,7 @@ async function open() {
   await page.goto(href)
 }
 
-it('loses nothing that was stored when its user saves before all has loaded', async () => {
+it('saving before all data have loaded loses none that were stored', async () => {
   const before = structuredClone(stored())
   await answerNext(client, DATA, { code: 1001, message: '暂时读不到' })
   await open()
@@ -52,7 +52,7 @@ it('loses nothing that was stored when its user saves before all has loaded', as
   await expect.poll(() => years.count()).toBe(before.financeList.length)
 })
 
-it('shows what a colleague has saved at each return, until something is picked', async () => {
+it('shows what a colleague has saved when the user comes back, but not over choices that aren\'t saved yet', async () => {
   const amount = page.getByPlaceholder('担保金额')
   const change = (fill: Partial<FillData>) => service.transaction(() => service.store.bidDocuments.patch(instId, { fill: { ...stored(), ...fill } }))
   const comeBack = async () => {
@@ -100,7 +100,7 @@ it('shows what a colleague has saved at each return, until something is picked',
   change({ financeList })
 })
 
-it('asks again for a bidder who did not load, and calls no paper missing meanwhile', async () => {
+it('loads the bidder\'s data by "重试" if they failed to load, and calls no paper missing meanwhile', async () => {
   await answerNext(client, COMPANY, { code: 1001 })
   await open()
   await page.getByText('部分内容加载失败').waitFor()
@@ -110,7 +110,7 @@ it('asks again for a bidder who did not load, and calls no paper missing meanwhi
   expect(await page.getByText('部分内容加载失败').count()).toBe(0)
 })
 
-it('calls neither people nor the company missing before they have loaded, and moves nothing on the page when they have', async () => {
+it('reports missing people or papers only after all have loaded, and moves nothing on the page then', async () => {
   const releases = [await holdNext(client, PEOPLE), await holdNext(client, COMPANY)]
   await answerNext(client, PEOPLE, { hold: true, times: 20 })
   const covered = (title: string) => page.locator('section', { hasText: title }).locator('.el-loading-mask').first()
@@ -128,7 +128,7 @@ it('calls neither people nor the company missing before they have loaded, and mo
   expect(await page.locator('section .el-loading-mask:visible').count()).toBe(0)
 })
 
-it('waits with saving for a file that is on its way', async () => {
+it('saves only after a file that is still being uploaded has arrived', async () => {
   await open()
   const release = await holdNext(client, SCAN)
   await page.locator('input[type=file]').setInputFiles(file('投标保函.pdf'))
@@ -139,7 +139,7 @@ it('waits with saving for a file that is on its way', async () => {
   expect(stored().bidBondFile).toEqual({ fileId: expect.any(Number) })
 })
 
-it('keeps an amount that it can\'t read, for its user to correct', async () => {
+it('keeps an amount that can\'t be read on the page, for the user to correct', async () => {
   await open()
   const amount = page.getByPlaceholder('担保金额')
   const before = stored().guaranteeAmount
@@ -152,7 +152,7 @@ it('keeps an amount that it can\'t read, for its user to correct', async () => {
   await expect.poll(() => stored().guaranteeAmount).toBe(5_000_000)
 })
 
-it('fills the documents after a question, reports no success where there is none, and forgets a filling whose dialog was closed', async () => {
+it('fills the documents after a question, reports success only if they were filled, and starts nothing after its dialog was closed', async () => {
   const start = async () => {
     await dialog.getByRole('button', { name: '开始填充' }).click()
     await button('确定').click()
@@ -220,7 +220,7 @@ it('fills the documents after a question, reports no success where there is none
   await dialog.getByText('「保函.pdf」、「执照.jpg」').waitFor()
 })
 
-it('offers people and works with the papers that are ticked, and forgets what was cancelled', async () => {
+it('saves chosen people and former projects with their ticked papers, and forgets choices that were cancelled', async () => {
   await open()
   const [head] = stored().projHeadUser
   const { entPerformanceList: works } = structuredClone(stored())
@@ -247,14 +247,14 @@ it('offers people and works with the papers that are ticked, and forgets what wa
   expect(stored().entPerformanceList).toEqual([{ perfId: expect.any(Number), attachmentList: expect.not.arrayContaining(['projWinBidAnnImgList']) }, ...works])
 })
 
-it('marks a company’s certificate that has run out', async () => {
+it('marks a company’s certificate that has expired', async () => {
   await open()
   await button('添加证书').press('Enter')
   await dialog.getByRole('row', { name: '工程测量资质证书' }).getByTitle('已到期').waitFor()
   await button('取消').click()
 })
 
-it('leads to the company’s people each time, whatever was looked at there since', async () => {
+it('"编辑项目人员" always leads to the company’s people, whichever records were open there before', async () => {
   const records = page.locator('.header-tabs')
   const chosen = () => records.getByRole('tab', { selected: true }).innerText()
   await open()
@@ -270,7 +270,7 @@ it('leads to the company’s people each time, whatever was looked at there sinc
   }
 })
 
-it('finds who signs among all people of the company by name, and shows them again', async () => {
+it('finds the authorised agent among all people of the company by name, and still shows the name after saving', async () => {
   const { store, transaction, nextId } = service
   const { entId, data } = store.persons.find(person => person.data.hasLegal === 1)!
   transaction(() => {
@@ -292,7 +292,7 @@ it('finds who signs among all people of the company by name, and shows them agai
   await agent.getByText('欧阳听澜').waitFor()
 })
 
-it('offers at each return what was entered meanwhile, and names nobody who is gone', async () => {
+it('offers records that were entered meanwhile when the user comes back, and no longer names deleted people', async () => {
   const { store, transaction, nextId } = service
   const { entId } = store.persons.find(person => person.data.hasLegal === 1)!
   const comeBack = async () => {

@@ -64,7 +64,7 @@ it('saves all that was typed right before a change of document, tab, mode or pro
   await page.getByText(`最近保存：${splitsOf(service, first.instId)[0].updateTime}`).waitFor()
 })
 
-it('lets nobody type into a document that is being left, and returns to it when the next one is refused', async () => {
+it('takes no typing while another document is being opened, and goes back to the former one if that fails', async () => {
   await open()
   await button('编辑').click()
   await type('之前')
@@ -82,7 +82,7 @@ it('lets nobody type into a document that is being left, and returns to it when 
   await page.getByText('不修改、不撤销投标文件').waitFor()
 })
 
-it('puts an import in the place of the document whose menu was used, and of no other', async () => {
+it('an imported file replaces only the document from whose menu it was imported', async () => {
   await open()
   await button('编辑').click()
   await type('不会丢失')
@@ -109,7 +109,7 @@ it('puts an import in the place of the document whose menu was used, and of no o
   expect([await textOf(0), await textOf(2), await textOf(3)]).toEqual([expect.stringMatching(/不会丢失$/), '导入的内容', before])
 })
 
-it('drops a document that a colleague was quicker to delete', async () => {
+it('removes a document from the list that a colleague has already deleted', async () => {
   const { id, docBsiName } = splitsOf(service, first.instId).at(-1)!
   const last = page.locator('.outline li', { hasText: docBsiName })
   await last.waitFor()
@@ -118,7 +118,7 @@ it('drops a document that a colleague was quicker to delete', async () => {
   await last.waitFor({ state: 'detached' })
 })
 
-it('locks the documents while they are filled, also when that outlasts its dialog, and then shows them anew', async () => {
+it('locks the documents while they are being filled, even after the dialog is closed, and then shows them filled', async () => {
   const shown = page.locator('#EditBiddingDocumentsPage .docx-page').first()
   await go(page, address(second))
   await shown.waitFor()
@@ -148,7 +148,7 @@ it('locks the documents while they are filled, also when that outlasts its dialo
   expect(await button('编辑').isEnabled()).toBe(true)
 })
 
-it('stops editing when the last document is deleted, so that a template can bring others', async () => {
+it('stops editing when the last document is deleted, so that another template can be chosen', async () => {
   const [last] = splitsOf(service, second.instId)
   service.transaction(() => service.store.splitDocuments.removeWhere(({ instId, id }) => instId === second.instId && id !== last.id))
   await open()
@@ -158,7 +158,7 @@ it('stops editing when the last document is deleted, so that a template can brin
   await button('更换模板').and(page.locator(':enabled')).waitFor()
 })
 
-it('keeps an unsent comment while the documents are only looked at, and asks before it is lost', async () => {
+it('keeps an unsent comment while the project is opened only for viewing, and asks before it is lost', async () => {
   await open()
   await button('项目动态').click()
   const comment = page.getByPlaceholder('请输入留言')
@@ -187,7 +187,7 @@ it('keeps an unsent comment while the documents are only looked at, and asks bef
   await comment.waitFor({ state: 'detached' })
 })
 
-it('keeps what is picked in the data filling while the documents are only looked at', async () => {
+it('keeps unsaved choices for the filling while the project is opened only for viewing', async () => {
   await open()
   await button('管理填充信息').click()
   const deposit = page.getByRole('radio', { name: '投标保证金' })
@@ -206,7 +206,7 @@ it('keeps what is picked in the data filling while the documents are only looked
   await button('管理填充信息').waitFor()
 })
 
-it('calls a bid finished only when that was neither refused nor cancelled', async () => {
+it('calls a bid finished only if finishing it was neither refused nor cancelled', async () => {
   await open()
   const joining = page.getByText('正在为您整合一份完整标书，请稍后')
   const result = page.getByText('投标项目已进入标书审核环节')

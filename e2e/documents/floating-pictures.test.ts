@@ -41,7 +41,7 @@ async function stored() {
   return xml.split('</w:p>').slice(0, -1).map(line => line.replace(/<w:drawing.*?<\/w:drawing>/gs, '▣').replace(/<[^>]*>/g, ''))
 }
 
-it('replaces and deletes exactly the selected letters beside a floating picture, and leaves the picture', async () => {
+it('replaces or deletes exactly the selected letters beside a floating picture, and keeps the picture', async () => {
   const lines = ['甲公司名称', '乙公司名称', '丙公司名称', '丁公司名称', '戊公司名称', '己公司名称', '庚公司名称']
   await putLines(lines)
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)

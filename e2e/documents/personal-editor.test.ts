@@ -16,7 +16,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const address = ({ instId }: typeof one) => `/person-workbench/editBiDocPage?instId=${instId}&type=edit&pageCode=50`
 const textOf = ({ instId }: typeof one) => textOfFile(service, splitsOf(service, instId)[0].docFileId)
 
-it('keeps two bids apart, however late the answers come and whatever tab is open meanwhile', async () => {
+it('saves what is typed into the right one of two bids, even if answers come late and another tab is opened', async () => {
   await answerNext(client, '/lh-bidctr/uws/pe/', { hold: 100, times: 1000 })
   for (const project of [one, other]) {
     await go(page, address(project === one ? other : one))
@@ -59,7 +59,7 @@ it('keeps the title and the line that is being written in sight in a small windo
   await button('编辑').waitFor()
 })
 
-it('leaves a document that is being written as it is, and what can be undone in it', async () => {
+it('keeps a document open for writing while the user visits another page, with all that can be undone', async () => {
   await go(page, address(one))
   await button('编辑').click()
   await page.getByText('本次编辑将会实时保存').waitFor()
@@ -96,7 +96,7 @@ it('asks before the tab is closed only while a document is being written', async
   await tab.waitFor({ state: 'detached' })
 })
 
-it('names the documents that an old template left unfilled, and reports a failure where it left all', async () => {
+it('names the documents that an old template can\'t fill, and reports a failure if it can fill none', async () => {
   const splits = splitsOf(service, other.instId)
   const { fileId } = service.files.add(Buffer.from('d0cf11e0a1b11ae1', 'hex'), '旧模板.doc')
   const fill = async (left: typeof splits) => {
@@ -137,7 +137,7 @@ it('no longer offers the finished bid on its project’s open page once a docume
   await whole.waitFor({ state: 'detached' })
 })
 
-it('offers no filling and no other template once the data folder is gone, and nothing to finish without documents', async () => {
+it('offers no filling and no other template if the bid\'s data folder was deleted, and no finishing if it has no documents', async () => {
   service.transaction(() => service.store.projects.patch(other.instId, { folder: undefined }))
   await go(page, address(other))
   await button('完成编辑标书').click()

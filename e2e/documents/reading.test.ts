@@ -37,7 +37,7 @@ async function readOn(distance: number) {
   return place()
 }
 
-it('goes on where a document was left, and shows its beginning to another user', async () => {
+it('opens a document where its reader has left it, and at its beginning for another user', async () => {
   const leave = () => go(page, '/workbench/home')
   /** Clicks a button that loads the document anew, and waits until it has come. */
   const reopenBy = async (label: string) => Promise.all([page.waitForResponse('**/office/documents/*'), button(label).click()])

@@ -33,7 +33,7 @@ it('keeps trying to save what was written, and asks before the client is closed 
   await expect.poll(text).toContain('没有网络')
 })
 
-it('keeps older text in sight when the document was changed elsewhere, and lets its user open the newer', async () => {
+it('keeps the user\'s text on the screen when the document was changed on another device, and lets them open the newer one', async () => {
   const other = await openBeside(client, 'creator')
   for (const each of [page, other]) {
     await go(each, address)
@@ -52,7 +52,7 @@ it('keeps older text in sight when the document was changed elsewhere, and lets 
   expect(await text()).toMatch(/这里的$/)
 })
 
-it('opens a document only for reading once its project is at the next step', async () => {
+it('no longer lets a document be edited after its project has gone on to the next step', async () => {
   service.transaction(() => service.store.projects.patch(instId, { step: 60 }))
   await write(page, '太迟')
   await page.getByRole('alert').getByText('该文档已不能编辑，请重新打开查看').waitFor()

@@ -17,7 +17,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
 const card = (name: string) => page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
 
-it('replaces the documents only after the confirming sentence was typed, and reports no success where there is none', async () => {
+it('replaces a bid\'s documents by another template\'s only after a typed sentence, and reports success only if they were replaced', async () => {
   const [{ instId }] = tasksOf(service, 'creator', 50)
   const choose = async (sentence: string) => {
     await card('公路工程施工投标文件').getByRole('button', { name: '选择模板' }).click()
@@ -58,7 +58,7 @@ it('replaces the documents only after the confirming sentence was typed, and rep
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
 })
 
-it('saves a template with all its files, and with those of no other', async () => {
+it('saves a template with all its files, and with none of another template\'s', async () => {
   const stored = (name: string) => {
     const template = service.store.documentTemplates.filter(({ tpltName }) => tpltName === name)[0]
     return template && { ownerType: template.ownerType, files: template.files.map(id => service.files.get(id)!.fileName) }

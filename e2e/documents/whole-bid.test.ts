@@ -34,7 +34,7 @@ async function finish(instId: number): Promise<string> {
   return textOfFile(service, service.store.projects.get(instId)!.attachments[50]![0])
 }
 
-it('brings what was picked, filled in and corrected by hand into the joined document', async () => {
+it('the finished bid has all records that were chosen for it, and what was corrected by hand', async () => {
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`)
   await button('管理填充信息').click()
   const picked = [await pick('添加成员', 2), await pick('添加业绩', 2), await pick('添加证书', 3), await pick('添加资料', 2)]
@@ -51,7 +51,7 @@ it('brings what was picked, filled in and corrected by hand into the joined docu
   for (const part of ['手工更正', ...picked]) expect(text).toContain(part)
 })
 
-it('leaves no placeholders of templates in a bid whose data were saved, but never filled in', async () => {
+it('a finished bid has no placeholders left, even if its data were saved but never filled in', async () => {
   await go(page, `/workbench/page/edit-bidding-documents-page?instId=${withData.instId}&type=edit&pageCode=50`)
   const text = await finish(withData.instId)
   expect(text).toContain(`致：${withData.ownerName}`)

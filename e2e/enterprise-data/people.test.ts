@@ -20,7 +20,7 @@ async function choose(label: string, option: string) {
   await page.locator('.el-select-dropdown__item').filter({ visible: true, hasText: option }).first().click()
 }
 
-it('adds a person, and each of the papers without touching the others', async () => {
+it('adds a person only once, and saves each kind of their papers without changing the others', async () => {
   await go(page, '/workbench/enterprise-info?type=projectPersonnel')
   await rows.first().waitFor()
   await page.getByRole('button', { name: '新增人员' }).click()
@@ -62,7 +62,7 @@ it('adds a person, and each of the papers without touching the others', async ()
   await dialog.first().waitFor({ state: 'hidden' })
 })
 
-it('has each page of a contract once and in order, also where some were dropped only later', async () => {
+it('keeps each page of a contract once and in order, also if some are uploaded only later', async () => {
   const scan = await openFolder()
   // Windows hands over dragged files beginning with the one under the mouse, and saves pictures from web pages as ".jfif".
   const pages = await Promise.all([6, 1, 2, 3, 4, 5].map(page => scan(`${page}.${page === 5 ? 'jfif' : 'jpg'}`, page === 4 ? 4_000_000 : page)))
@@ -82,7 +82,7 @@ it('has each page of a contract once and in order, also where some were dropped 
   await button('取消').click()
 })
 
-it('names the specialties of a certificate before their list is there', async () => {
+it('shows the specialties of a certificate by name even before their list has loaded', async () => {
   const certificate = rows.getByRole('button', { name: '注册执业证书', exact: true }).first()
   const release = await holdNext(client, '/lh-bidctr/pws/dict/query/person_ctf_level_do_query')
   await certificate.click()
@@ -91,7 +91,7 @@ it('names the specialties of a certificate before their list is there', async ()
   await button('取消').click()
 })
 
-it('ends a search when another kind of people is shown, but keeps a name that was only typed', async () => {
+it('choosing another kind of people ends a search by name, but keeps a name that wasn\'t searched for yet', async () => {
   await go(page, '/workbench/enterprise-info?type=projectPersonnel')
   await rows.first().waitFor()
   const name = page.getByPlaceholder('请输入姓名').filter({ visible: true })
@@ -108,7 +108,7 @@ it('ends a search when another kind of people is shown, but keeps a name that wa
   expect(await name.inputValue()).toBe('还没查')
 })
 
-it('shows a person\'s corrected name in the list of works at once', async () => {
+it('shows a person\'s corrected name at once in the list of former projects', async () => {
   const records = (type: string) => go(page, `/workbench/enterprise-info?type=${type}`)
   await records('achievement')
   const manager = rows.first().locator('td').nth(6)

@@ -23,7 +23,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const rows = page.locator('.el-table__body tr').filter({ visible: true })
 const dialog = page.getByRole('dialog')
 
-it('fills in the licence from its picture, and overwrites nothing that hasn\'t loaded', async () => {
+it('fills in the business licence\'s data from its picture, and overwrites no data that haven\'t loaded', async () => {
   await answerNext(client, `${INFORMATION}/ent_info_get`, { code: 1001, message: '暂时读不到' })
   await go(page, '/workbench/enterprise-info')
   await button('重试').click()
@@ -74,7 +74,7 @@ it('fills in the licence from its picture, and overwrites nothing that hasn\'t l
   await expect.poll(() => field('登记机关').inputValue()).toBe('福州市市场监督管理局')
 })
 
-it('takes back what the picture of another company\'s licence said, but not what was typed since', async () => {
+it('removes the data read from another company\'s licence when its picture is replaced, but not what was typed since', async () => {
   const credit = field('社会统一信用代码')
   await button('编辑').click()
   const capital = field('注册资金')
@@ -95,7 +95,7 @@ it('takes back what the picture of another company\'s licence said, but not what
   await button('取消').click()
 })
 
-it('edits a record as it is stored at that moment, and offers people who were entered meanwhile', async () => {
+it('opens a record for editing as it is stored by now, and offers people who were entered meanwhile', async () => {
   const { store, transaction } = client.server.service
   const { entId } = mainCompany(client.server.service)
   const [other] = store.persons.filter(person => person.entId === entId && person.data.hasLegal !== 1)
@@ -111,7 +111,7 @@ it('edits a record as it is stored at that moment, and offers people who were en
   await button('取消').click()
 })
 
-it('keeps what was entered when the service refuses it, and deletes only the record that its question names', async () => {
+it('keeps what was entered when the service refuses it, and deletes only the record that the question names', async () => {
   await tab('财务信息').click()
   await rows.first().waitFor()
   await rows.first().getByText('编辑').click()
@@ -153,7 +153,7 @@ it('keeps what was entered when the service refuses it, and deletes only the rec
   await expect.poll(() => total.innerText()).toBe('共 10 条')
 })
 
-it('never shows records of one kind among another', async () => {
+it('never shows certificates of one kind in the list of another', async () => {
   const release = await holdNext(client, CERTIFICATES)
   await tab('企业证书').click()
   await tab('荣誉证书').click()
@@ -168,7 +168,7 @@ it('never shows records of one kind among another', async () => {
   await askedAgain
 })
 
-it('overwrites no record for which the service sent no data, and keeps an end date that has no start date', async () => {
+it('lets no record be saved whose data didn\'t load, and keeps an end date that has no start date', async () => {
   await answerNext(client, `${FINANCE}/do_finance_getdtl`, { data: null })
   await tab('财务信息').click()
   await rows.first().getByText('编辑').click()
@@ -194,7 +194,7 @@ it('overwrites no record for which the service sent no data, and keeps an end da
   await button('取消').click()
 })
 
-it('gives a qualification the levels that were picked', async () => {
+it('saves a qualification certificate with the levels that were picked', async () => {
   await tab('企业证书').click()
   await tab('资质证书').click()
   await button('新增证书').click()
@@ -217,7 +217,7 @@ it('gives a qualification the levels that were picked', async () => {
   expect(await row.getByRole('listitem').allInnerTexts()).toEqual(['建筑工程施工总承包一级', '建筑工程施工总承包特级'])
 })
 
-it('offers to load choices again by a click only where the field can be clicked', async () => {
+it('a field whose choices failed to load offers to load them by a click only while it can be edited', async () => {
   const dictionaries = '/lh-comp/pws/dict/'
   await go(page, '/workbench/enterprise-info?type=baseInfo')
   await answerNext(client, dictionaries, { code: 1001, times: 50 })

@@ -13,7 +13,7 @@ const { page, server: { service } } = client
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string, on = page) => on.locator('.el-message').filter({ hasText: text }).first().waitFor()
 
-it('works for the other company as soon as the service does, and closes the pages of the first', async () => {
+it('switches to another company although its roles fail to load, and closes the pages of the former one', async () => {
   const currentOf = () => sampleUser(service, 'inTwoCompanies').currentEntId
   const first = currentOf()
   const tile = (name: string) => page.locator('.application', { hasText: name })
@@ -43,7 +43,7 @@ it('works for the other company as soon as the service does, and closes the page
   await tile('企业资料').waitFor({ state: 'detached' })
 })
 
-it('knows the present company also where the answer to a change of company was lost', async () => {
+it('shows the right company also when the answer to a change of company was lost', async () => {
   await go(page, '/enterprise/index')
   await page.route(`**${CHOOSE}`, async (route) => {
     await route.fetch({ url: client.server.address + CHOOSE })
@@ -55,7 +55,7 @@ it('knows the present company also where the answer to a change of company was l
   await page.getByText('所在企业：鹿溪建工集团有限公司').waitFor()
 })
 
-it('says that a company is not certified in a badge of its own width', async () => {
+it('marks a company that isn\'t certified by a badge no wider than its text', async () => {
   const other = await openBeside(client, 'uncertified')
   await go(other, '/enterprise/index')
   expect((await other.getByText('未认证').boundingBox())!.width).toBeLessThan(90)
@@ -65,7 +65,7 @@ it('says that a company is not certified in a badge of its own width', async () 
 it.each([
   ['underReview', '“青禾园林建设有限公司”认证审核中，通过认证后即可使用企业版'],
   ['uncertified', '“晨曦机电安装有限公司”未认证，通过认证后即可使用企业版'],
-] as const)('says once why it leads out of a company that is not certified yet: %s', async (who, reason) => {
+] as const)('tells users only once why they can\'t work for a company that isn\'t certified yet: %s', async (who, reason) => {
   const other = await openBeside(client, who)
   await go(other, '/switch-version')
   await other.getByRole('radio').first().press('ArrowDown')
@@ -87,7 +87,7 @@ it('leads a user who was removed from the company into the personal edition, wit
   await other.context().close()
 })
 
-it('shows no figures before they have loaded', async () => {
+it('shows no figures of a company before they have loaded', async () => {
   await go(page, '/enterprise/manage')
   await page.getByText('公司总人数/人').waitFor()
   await answerNext(client, '/lh-comp/uws/ent_rbac/ent/detail', { code: 1001 })
@@ -138,7 +138,7 @@ it('saves an incomplete certification as a draft, but not one with values that c
   await expect.poll(() => stored().busiTermEnd).toBe('')
 })
 
-it('shows a certification as it is stored at each return, until something is typed in it', async () => {
+it('shows a certification as it is stored by now each time the user comes back, until something is typed in it', async () => {
   const other = await openBeside(client, 'creator')
   const bank = other.getByPlaceholder('请输入开户分支行(全称)')
   const { entId } = mainCompany(service)

@@ -79,7 +79,7 @@ it('takes a notice to a department and one more person through all its states: d
   expect(stored()).toMatchObject([{ noticeStatus: 4 }])
 })
 
-it('asks about no changes where a draft was only looked at, though the editor has tidied it up', async () => {
+it('closes a draft that was only looked at without asking about changes, though the editor has tidied up its text', async () => {
   const [draft] = service.store.notices.filter(notice => notice.noticeStatus === 1)
   service.transaction(() => service.store.notices.patch(draft.entNoticeId, { noticeContent: '<p>请周知<span lang="EN-US"></span></p>' }))
   await tab('草稿')
@@ -89,7 +89,7 @@ it('asks about no changes where a draft was only looked at, though the editor ha
   await sheet.waitFor({ state: 'hidden' })
 })
 
-it('sends a notice as it stood at the click, and lets no late answer open anything over the next notice', async () => {
+it('sends a notice as it was when "发送" was clicked, and opens nothing over the notice that is edited next', async () => {
   const [mine, next] = service.store.notices.filter(notice => notice.noticeStatus === 1)
   const department = service.store.departments.find(({ deptName }) => deptName === '财务部')!
   service.transaction(() => service.store.notices.patch(mine.entNoticeId, { recipients: [department.deptId] }))
@@ -132,7 +132,7 @@ it('sends a notice as it stood at the click, and lets no late answer open anythi
   await expect.poll(() => sent.count()).toBe(0)
 })
 
-it('leaves the next notice open when the one before is stored late', async () => {
+it('leaves a notice open while the one edited before it is still being saved', async () => {
   await tab('草稿')
   await page.locator('article').getByText('编辑').first().click()
   await expect.poll(() => sheet.getByPlaceholder('请输入公告标题').inputValue()).not.toBe('')
@@ -149,7 +149,7 @@ it('leaves the next notice open when the one before is stored late', async () =>
   await page.getByText('当前页面有内容未保存，确认退出吗？').waitFor()
 })
 
-it('asks whoever would close the client while a notice is written or sent, and keeps that question when it has been sent', async () => {
+it('asks before the client is closed while a notice is written or sent, and keeps asking once the notice has been sent', async () => {
   const question = page.getByText('当前有正在编辑的内容，是否离开当前页面')
   const confirm = page.locator('.work-confirm')
   // Stands for the window's own buttons, which a browser lacks. They can be clicked through any veil, and so is this one.
@@ -174,7 +174,7 @@ it('asks whoever would close the client while a notice is written or sent, and k
   await question.waitFor()
 })
 
-it('leaves a draft scheduled that a colleague has scheduled meanwhile, whether it is stored as a draft or previewed', async () => {
+it('keeps a draft scheduled that a colleague has scheduled meanwhile, also if the user saves or previews it', async () => {
   await page.reload()
   await tab('草稿')
   const [{ entNoticeId, noticeTitle }] = service.store.notices.filter(notice => notice.noticeStatus === 1)
@@ -209,7 +209,7 @@ it('sends to a stored recipient of whom only id and name are known', async () =>
   await expect.poll(() => service.store.notices.get(entNoticeId)).toMatchObject({ noticeStatus: 3, receivers: [userId] })
 })
 
-it('shows a preview over the text, which stays open, and goes on with the draft of a new notice', async () => {
+it('shows a notice\'s preview over its open text, and saves a new notice as one draft only', async () => {
   await answerNext(client, '/lh-comp/uws/ent/notice/select_user', { times: 0 })
   const title = '防汛值班安排'
   const looked = page.getByRole('dialog').filter({ hasText: title })

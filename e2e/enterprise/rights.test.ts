@@ -21,7 +21,7 @@ it('shows the company\'s data to members who may only read them, without buttons
   await page.keyboard.press('Escape')
 })
 
-it('refuses members at the entries of managers, and lets them read what a link leads to', async () => {
+it('refuses plain members the menu entries of managers, and shows them the settings without letting them change any', async () => {
   await go(page, '/team/org/employee')
   for (const entry of ['团队设置', '成员加入审批']) await page.getByRole('menuitem', { name: entry }).click()
   await expect.poll(() => told.count()).toBe(2)

@@ -15,7 +15,7 @@ async function choose(name: string, from = 0) {
   await page.getByRole('option', { name }).click()
 }
 
-it('chooses a group, and never shows the people of another', async () => {
+it('shows the people of the chosen bid group, and never those of the one chosen before', async () => {
   expect(await chosen()).toBe('""')
   expect(await button('编辑').isDisabled()).toBe(true)
   await choose('市政项目投标组')
@@ -32,7 +32,7 @@ it('chooses a group, and never shows the people of another', async () => {
   expect(await page.locator('.flow-chain li').count()).toBe(6)
 })
 
-it('changes the chosen group, whose flow may be switched off by now', async () => {
+it('lets the user edit the chosen bid group, even if its flow template was switched off', async () => {
   service.transaction(() => service.store.flowTemplateSwitches.put({ key: `${mainCompany(service).entId}/1`, openStatus: 2 }))
   await button('编辑').click()
   const flow = page.getByRole('dialog').locator('.el-select')
@@ -45,7 +45,7 @@ it('changes the chosen group, whose flow may be switched off by now', async () =
   expect(await page.locator('.flow-chain li').count()).toBe(4)
 })
 
-it('shows whom a colleague has put into the group also where the change was cancelled', async () => {
+it('shows who is in a bid group after a colleague\'s change, also when the user has cancelled an edit of their own', async () => {
   const { store } = service
   const group = store.bidGroups.find(({ groupName }) => groupName === '房建项目投标组')!
   const other = store.bidGroups.find(({ groupName }) => groupName === '市政项目投标组')!
@@ -56,7 +56,7 @@ it('shows whom a colleague has put into the group also where the change was canc
   expect(await leader()).toBe('吴清和')
 })
 
-it('shows the people of more than six steps with their whole names, in a row that scrolls', async () => {
+it('shows the people of all steps of a bid group with their whole names, in a row that scrolls', async () => {
   const { store } = service
   const group = store.bidGroups.find(({ groupName }) => groupName === '园林项目投标组')!
   service.transaction(() => {

@@ -47,7 +47,7 @@ async function refuseTwice(path: ServicePath, name: string, on = page) {
   }
 }
 
-it('makes a project once and hands it to a bid group, and shows the success until the user has come back and seen it', async () => {
+it('creates a project only once, hands it to a bid group, and keeps the message of success until the user has seen it', async () => {
   await button('下一步').click()
   await expect.poll(() => page.locator('.el-form-item__error').count()).toBe(7)
   await fill('溪源片区管网工程')
@@ -93,7 +93,7 @@ it('makes a project once and hands it to a bid group, and shows the success unti
   expect(await field('招标项目名称').inputValue()).toBe('')
 })
 
-it('lets a member who assigns nobody add the tender file afterwards', async () => {
+it('lets a member without the right to assign a project add the tender file after creating it', async () => {
   const member = await openBeside(client, 'specialist')
   await go(member, CREATION)
   await fill('溪源片区绿化工程', member)
@@ -114,7 +114,7 @@ it('lets a member who assigns nobody add the tender file afterwards', async () =
   await member.context().close()
 })
 
-it('shows the success also when the service\'s answer holds no data', async () => {
+it('says that a project was created also when the service\'s answer holds no data', async () => {
   const member = await openBeside(client, 'specialist')
   await go(member, CREATION)
   await fill('溪源片区照明工程', member)
@@ -149,7 +149,7 @@ it('never shows one draft\'s project or group for another', async () => {
   await field('招标项目名称').waitFor()
 })
 
-it('turns a notice into a group\'s project at once', async () => {
+it('creates a project from a notice and hands it to a bid group in one step', async () => {
   const taken = new Set(projects(() => true).map(({ projSecId }) => projSecId))
   const { projSecId, projName } = service.store.sections.find(section => !taken.has(section.projSecId))!
   await go(page, `/workbench/create-task/assigned-project/index?projSecId=${projSecId}`)

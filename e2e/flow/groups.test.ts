@@ -25,7 +25,7 @@ async function choose(name: string, ...people: string[]) {
   await pick('选择执行人', ...people)
 }
 
-it('makes a bid group of which every step has its member', async () => {
+it('creates a bid group that has a member for every step', async () => {
   await press('创建投标小组')
   await step('开标').waitFor()
   await dialog.getByPlaceholder('请输入投标小组名称').fill('<b>桥梁组</b>')
@@ -83,7 +83,7 @@ it('changes a group, and deletes one that has no running projects', async () => 
   expect(await row('市政项目投标组').count()).toBe(1)
 })
 
-it('drops groups that a colleague was quicker to delete', async () => {
+it('removes bid groups from the list that a colleague has already deleted', async () => {
   const { store, transaction } = client.server.service
   for (const [name, way, close] of [['快速响应组', '编辑小组', '取消'], ['重点项目专班', '删除', '删除']]) {
     transaction(() => store.bidGroups.removeWhere(({ groupName }) => groupName === name))

@@ -27,7 +27,7 @@ it('offers nothing to do with a project that has not loaded yet', async () => {
   for (const name of ['查看招标文件', '发送']) await expect.poll(() => button(name).isEnabled()).toBe(true)
 })
 
-it('asks again for events that did not load, and never says that there are none', async () => {
+it('loads a project\'s events by "重试" if they have failed to load', async () => {
   await answerNext(client, '/lh-bidctr/uws/proj/bidflow/dynamic/list', { code: 1001 })
   await button('决策').click()
   await button('重试').click()
@@ -62,7 +62,7 @@ it('keeps a comment until the service has accepted it, and sends it once', async
   expect(await box.inputValue()).toBe('shigong')
 })
 
-it('shows a signature only once the user has confirmed it and the service accepted it', async () => {
+it('shows a bid as signed only after the user has confirmed it and the service has accepted it', async () => {
   const sign = async () => {
     await button('已完成签章').click()
     await button('确定').click()

@@ -28,7 +28,7 @@ it.each<[page: string, step: StepCode, colleague: Action, ...buttons: string[]]>
   ['page/enter-calculation-page', 20, 'terminate', '提交审核', '确认提交'],
   ['index/create-bidding-project/AssignPersonnel', 0, 'chooseGroup', '完成创建'],
   ['page/edit-bidding-documents-page', 50, 'terminate', '完成编辑标书'],
-])('offers, once the page is refreshed, nothing more that the service would refuse: %s', async (path, step, colleague, offered, ...further) => {
+])('a refreshed page of a project no longer offers what a colleague\'s action has made impossible: %s', async (path, step, colleague, offered, ...further) => {
   const { instId } = tasksOf(service, 'creator', step)[0]
   await go(page, `/workbench/${path}?instId=${instId}&type=edit&pageCode=${step}`)
   await button(offered).waitFor()

@@ -100,7 +100,7 @@ it('never puts what was written for one project into another, whatever is still 
   expect(store.projects.get(first.instId)!.state).toBe('collected')
 })
 
-it('keeps text and files while the tender file is read, and reports a submission when the user is back on its page', async () => {
+it('keeps typed text and uploaded files while the user reads the tender file, and reports a submission when the user is back on the page', async () => {
   const project = projectsAt(0, 'collected').find(({ bidFlowFile }) => bidFlowFile)!
   const tab = page.getByRole('tab', { name: '投标审核' })
   await analyse(project)
@@ -199,7 +199,7 @@ it('refuses a time that can\'t be read, and understands one that is written in w
   expect(store.projects.get(project.instId)!.submission).toMatchObject({ submitTime: '2027-01-15 14:30:00' })
 })
 
-it('closes the reviewed document behind other tabs, and opens it anew', async () => {
+it('closes a document under review while another tab is open, and opens it again when the user comes back', async () => {
   const editor = page.locator('#EnterBidReviewPage .docx-page').first()
   const [project] = projectsAt(60)
   await open('enter-bid-review-page', project, 'watch')
@@ -216,7 +216,7 @@ it('closes the reviewed document behind other tabs, and opens it anew', async ()
   await editor.waitFor()
 })
 
-it('takes a verdict although the document can\'t be read', async () => {
+it('lets a reviewer decide although the document didn\'t load', async () => {
   const [project] = projectsAt(60)
   await go(page, '/desktop')
   await answerNext(client, `${flow}/inst_mgr/doc_build/doc_split_onlyoffice_edit`, { code: 2001 })
@@ -227,7 +227,7 @@ it('takes a verdict although the document can\'t be read', async () => {
   await page.locator('#EnterBidReviewPage .docx-page').first().waitFor()
 })
 
-it('names the step that follows a verdict, also right after the former one was taken back', async () => {
+it('names the step that follows a verdict, also right after the former verdict was taken back', async () => {
   const [project] = projectsAt(60)
   const approve = async () => {
     await button('审核通过').click()
@@ -267,7 +267,7 @@ it('leads from an agreed analysis to those who will work on it, and ends a proje
   await result.getByText('投标项目已进入回收站').waitFor()
 })
 
-it('asks before typed text is lost, but not where all was only read or is stored', async () => {
+it('asks before a page with unsent text is closed, but not if nothing was typed or all was submitted', async () => {
   const closed = (title: string) => page.getByRole('tab', { name: title, exact: true }).waitFor({ state: 'detached' })
   // The form rounds the fees as it loads them, which must not count as typed.
   await answerNext(client, `${flow}/inst_mgr/cost/calc/detail`, { data: { bidEntryFee: '300.00', bidFormFee: '0.126' } })

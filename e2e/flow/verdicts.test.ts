@@ -86,7 +86,7 @@ it('takes no verdict on an estimate that its reviewer hasn\'t seen', async () =>
   await button(estimator, '撤回').waitFor({ state: 'detached' })
 })
 
-it('takes a verdict on a bid after a comment, and none after the bid was written anew', async () => {
+it('accepts a verdict on a bid although a colleague has commented meanwhile, but not if the bid was written anew', async () => {
   const [project] = tasksOf(service, 'creator', 60)
   const { instId } = project
   const userOf = (who: SampleAccount) => sampleUser(service, who).userId

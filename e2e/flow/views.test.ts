@@ -24,7 +24,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.el-message').filter({ hasText: text }).first().waitFor()
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
 
-it('keeps the chosen tab for the next project, shows nothing of the former one, and asks once for each', async () => {
+it('keeps the chosen tab when another project is opened, shows nothing of the former project, and loads each project only once', async () => {
   const [first, second] = at(70)
   let asked = 0
   page.on('request', request => request.url().endsWith(`${INSTANCE}/detail`) && asked++)
@@ -51,7 +51,7 @@ it('keeps the chosen tab for the next project, shows nothing of the former one, 
   expect(await tab('投标流程').getAttribute('aria-selected')).toBe('true')
 })
 
-it('shows users who have finished a step where the project is now, with a button to the next step if that is theirs, too', async () => {
+it('tells a user who has finished a step where the project is now, and leads to the next step if that is theirs, too', async () => {
   const project = at(30).find(({ group }) => group?.groupName === '重点项目专班')!
   const current = page.locator('.bidding-process .current')
   await open(project)
@@ -65,7 +65,7 @@ it('shows users who have finished a step where the project is now, with a button
   await current.getByRole('button', { name: '进入决策' }).waitFor()
 })
 
-it('says at a return what it could not bring up to date, and asks for that again', async () => {
+it('says when the user comes back to a project that couldn\'t be brought up to date, and loads it by "重试"', async () => {
   const [project] = at(20)
   await open(project, 'page/view-decisions-page')
   await page.getByText('成本测算').first().waitFor()
@@ -80,7 +80,7 @@ it('says at a return what it could not bring up to date, and asks for that again
   }
 })
 
-it('adds members only once they are confirmed and the service accepts them, and forgets those whose choice was cancelled', async () => {
+it('adds members to a project only after the choice was confirmed and accepted, and forgets a cancelled choice', async () => {
   const [project] = at(20)
   const dialog = page.getByRole('dialog', { name: '管理项目成员' })
   const count = (people: number) => dialog.getByText(`成员（共${people}人）`).waitFor()
@@ -143,7 +143,7 @@ it('ends a project after a question, and then offers nothing more to manage', as
   await page.locator('.current').getByText('已关闭').waitFor()
 })
 
-it.each(['page/view-decisions-page', 'recycle-project-details'])('shows at once what was done with the project on the page itself: %s', async (path) => {
+it.each(['page/view-decisions-page', 'recycle-project-details'])('shows at once what the user has done with a project on its page: %s', async (path) => {
   const [project] = at(70)
   transaction(() => store.projects.patch(project.instId, { steps: project.steps.map(step => ({ ...step, signed: undefined })) }))
   await open(project, path)
@@ -157,7 +157,7 @@ it.each(['page/view-decisions-page', 'recycle-project-details'])('shows at once 
   await page.locator('.current').getByText('已关闭').waitFor()
 })
 
-it('shows a project of which hardly anything is known, and no longer shows it once the service has none', async () => {
+it('shows a project although most of its data are missing, but not one that no longer exists', async () => {
   const [{ instId }] = at(20)
   const address = `/workbench/page/view-decisions-page?instId=${instId}`
   await answerNext(client, `${INSTANCE}/detail`, { data: { instId, projUsers: null, canManagement: true, canHandle: true } })
@@ -182,7 +182,7 @@ it('offers no managing of a project in the recycle bin', async () => {
   expect(await button('管理项目成员').count()).toBe(0)
 })
 
-it('shows each file in the viewer of its kind', async () => {
+it('opens each of a project\'s files in the viewer for its type', async () => {
   const [project] = at(60)
   const picture = store.files.find(file => file.fileName.endsWith('.jpg'))!
   transaction(() => store.projects.patch(project.instId, { attachments: { ...project.attachments, 10: [picture.fileId] } }))

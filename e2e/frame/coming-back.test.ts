@@ -47,7 +47,7 @@ function handOver(projName: string, who: 'creator' | 'alone' = 'creator') {
   service.transaction(() => service.store.projects.put({ ...task, projName, instId: service.nextId(), steps }))
 }
 
-it('brings a page up to date before its absent user is back, and leaves what was typed there', async () => {
+it('updates the open page while its user is away from the computer, and keeps what was typed there', async () => {
   const word = page.getByRole('textbox').first()
   const names = page.locator('.vmo-table .name')
   const waiting = page.getByRole('tab', { name: /^未完成/ })
@@ -94,7 +94,7 @@ it('brings a page up to date before its absent user is back, and leaves what was
   expect(await comment.inputValue()).toBe('还没发送')
 })
 
-it('opens the task that was pressed and no other, whatever has come on top of it', async () => {
+it('opens only the task that was clicked, though new tasks move the list at that moment', async () => {
   const TASKS = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/task/list'
   const rows = page.locator('.vmo-table tbody tr')
   const aimAtFirst = () => rows.first().getByRole('button').last().hover()
@@ -131,7 +131,7 @@ it('opens the task that was pressed and no other, whatever has come on top of it
   await page.getByRole('heading', { name: '压住时移交的工程' }).waitFor()
 })
 
-it('shows what has changed among the company\'s people and groups, and leaves ticks as they were', async () => {
+it('shows changes to the company\'s people and groups when the user is back at the computer, and keeps the ticks', async () => {
   const { entId } = mainCompany(service)
   const { store } = service
   const member = store.members.find(each => each.entId === entId && each.userId === sampleUser(service, 'creator').userId)!
@@ -158,7 +158,7 @@ it('shows what has changed among the company\'s people and groups, and leaves ti
   }
 })
 
-it('tells a reviewer at the return that a colleague has changed what is judged', async () => {
+it('tells a reviewer who comes back to the computer that the estimate under review has changed', async () => {
   const [project] = tasksOf(service, 'creator', 30)
   await go(page, `/workbench/page/enter-calculation-audi-page?instId=${project.instId}&type=watch&pageCode=30`)
   await page.getByRole('button', { name: '同意审核' }).waitFor()
@@ -172,7 +172,7 @@ it('tells a reviewer at the return that a colleague has changed what is judged',
   await page.getByText('内容已更新，请重新审核').waitFor()
 })
 
-it('stores an open memo as soon as the window is left, and shows what its user has written elsewhere', async () => {
+it('saves an open memo as soon as the user leaves the window, and shows what the user has written on another device', async () => {
   const memo = () => service.store.memos.find(({ memoTitle }) => memoTitle.startsWith('本周要办'))!
   const stored = () => memo().memoContentList.map(({ content }) => content)
   const shown = () => page.locator('.tasks textarea').evaluateAll(fields => fields.map(field => (field as HTMLTextAreaElement).value))
@@ -199,7 +199,7 @@ it('stores an open memo as soon as the window is left, and shows what its user h
   await page.keyboard.press('Escape')
 })
 
-it('doesn\'t reload a document that is written or reviewed, lets a film play on, and counts no reader twice', async () => {
+it('reloads no open document, film or article when its user is back at the computer', async () => {
   const [written] = tasksOf(service, 'creator', 50)
   const [reviewed] = tasksOf(service, 'creator', 60)
   const productOf = (prodType: number) => service.store.products.find(product => product.rootId === 1000 && product.prodType === prodType)!.prodId
@@ -225,7 +225,7 @@ it('doesn\'t reload a document that is written or reviewed, lets a film play on,
   }
 })
 
-it('asks again until there is a network, in the personal edition, too', async () => {
+it('keeps trying to update a page until there is a network again, in both editions', async () => {
   for (const [who, address, list] of [['creator', '/workbench/my-task', '.vmo-table'], ['alone', '/person-workbench/home', '.my-task']] as const) {
     const own = who === 'creator' ? page : await openBeside(client, who, true)
     if (own !== page) await takeTime(own)
@@ -245,7 +245,7 @@ it('asks again until there is a network, in the personal edition, too', async ()
   }
 })
 
-it('asks for nothing behind the lock screen', async () => {
+it('loads nothing while the client is locked', async () => {
   await page.getByTitle('锁定').click()
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await page.waitForURL(/#\/lock$/)

@@ -23,7 +23,7 @@ const current = () => service.store.users.get(userId)!.currentEntId
 const sleep = async () => page.clock.setSystemTime(await page.evaluate(() => Date.now() + 600_000))
 const tabs = () => page.locator('.tags-view').getByRole('tab').allTextContents()
 
-it('leads whoever has changed the company elsewhere back to the former one, with all that is typed', async () => {
+it('lets a user whose company was changed on another device go back to the former one, and keeps all that was typed', async () => {
   service.transaction(() => service.store.members.patch(membership.entUserId, { roleCode: '0' }))
   const title = page.getByPlaceholder('请输入公告标题')
   await go(page, '/workbench/home')
@@ -47,7 +47,7 @@ it('leads whoever has changed the company elsewhere back to the former one, with
   await expect.poll(() => question.count()).toBe(0)
 })
 
-it('shows the former company’s records again beside a half-filled form', async () => {
+it('shows the former company’s records again after going back to it, and keeps a half-filled form', async () => {
   // Begins at noon: if the test set the clock ahead past midnight, the lists would load by themselves.
   await page.clock.setSystemTime(new Date().setHours(36, 0, 0, 0))
   const people = '/workbench/enterprise-info?type=projectPersonnel'
@@ -68,7 +68,7 @@ it('shows the former company’s records again beside a half-filled form', async
   expect(await name.inputValue()).toBe('顾长')
 })
 
-it('lets the user go on in the new company, and closes the pages of the former one', async () => {
+it('lets the user go on with the new company instead, and closes the former one\'s pages', async () => {
   changeElsewhere(second)
   await go(page, '/headlines/index')
   await press('进入新企业')
@@ -78,7 +78,7 @@ it('lets the user go on in the new company, and closes the pages of the former o
   expect(current()).toBe(second)
 })
 
-it('asks whoever comes back to the computer about the company before anything is clicked, but after any other question, and keeps a half-filled dialog', async () => {
+it('asks a user who comes back to the computer which company to work for before anything is clicked, but after an open question', async () => {
   const comeBack = async () => {
     changeElsewhere(first)
     await page.clock.runFor(61_000)
@@ -105,7 +105,7 @@ it('asks whoever comes back to the computer about the company before anything is
   await expect.poll(current).toBe(second)
 })
 
-it('asks about the company also where the computer slept right after the last movement, and wakes before its network', async () => {
+it('asks which company to work for also after the computer has slept, and if its network comes back late', async () => {
   await go(page, '/headlines/index')
   await page.route('**/bind/detail', route => route.abort())
   changeElsewhere(first)
@@ -120,7 +120,7 @@ it('asks about the company also where the computer slept right after the last mo
   await expect.poll(current).toBe(second)
 })
 
-it('starts no bid for the wrong company when Enter is the first key after a pause, and answers no question by the next Enter', async () => {
+it('starts no bid for the wrong company if the company was changed during a pause and the user\'s first key is Enter', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await go(page, '/national-bid/index')
   const takeUp = () => page.getByRole('button', { name: '加入制标列表', exact: true }).first().click()
@@ -149,7 +149,7 @@ it('starts no bid for the wrong company when Enter is the first key after a paus
   expect(projects()).toEqual([ofFirst, ofSecond + 1])
 })
 
-it('shows and changes only the records of the company that one returned to, after a pause and by the first Enter', async () => {
+it('shows and changes only the records of the company that the user went back to, also if the first key after a pause is Enter', async () => {
   service.transaction(() => {
     for (const { entUserId } of service.store.members.filter(member => member.userId === userId)) service.store.members.patch(entUserId, { roleCode: '0' })
   })
@@ -187,7 +187,7 @@ it('shows and changes only the records of the company that one returned to, afte
   expect(service.store.persons.filter(({ data }) => data.fullName === '沈听澜').map(({ entId }) => entId)).toEqual([second])
 })
 
-it('adds a template to the company it was written for, though Enter is pressed just after a change to another', async () => {
+it('adds a template to the company that it was written for, though the company was changed just before Enter was pressed', async () => {
   await go(page, '/resource/enterprise/index')
   await page.getByText('企业模板', { exact: true }).click()
   await page.getByRole('button', { name: '上传' }).click()
@@ -207,7 +207,7 @@ it('adds a template to the company it was written for, though Enter is pressed j
   expect(service.store.documentTemplates.filter(({ tpltName }) => tpltName === '桥梁技术标').map(({ entId }) => entId)).toEqual([second])
 })
 
-it('brings the page on display up to date only once the user has chosen the company', async () => {
+it('updates the open page only after the user has chosen which company to work for', async () => {
   const LIST = '/lh-bidctr/uws/proj/bidflow/project_inf/all'
   await go(page, '/workbench/allBiddingProjects')
   await page.locator('.vmo-table').waitFor()

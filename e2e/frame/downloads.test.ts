@@ -47,7 +47,7 @@ function downloadSlowly() {
   return download(`${site()}/`)
 }
 
-it('shows a download in the corner and on its page, also through a pause', async () => {
+it('shows a download in the window\'s corner and on the page of downloads, and lets the user pause it', async () => {
   const { page, server } = desktop
   const { files, store } = server.service
   await download(files.show(store.files.find(file => file.fileName.endsWith('.pdf'))!.fileId).url)
@@ -84,7 +84,7 @@ it('downloads an export file again after its address has expired', async () => {
   await page.locator('.schedule .download-item', { hasText: fileName }).getByText('下载成功').waitFor()
 })
 
-it('shows the next user only their own downloads, and the whole history on its page', async () => {
+it('shows another user only their own downloads in the corner, and all former ones on the page of downloads', async () => {
   const { page } = desktop
   await page.getByRole('tab', { name: '首页' }).click()
   await page.getByTitle('个人设置').click()
@@ -104,7 +104,7 @@ it('shows the next user only their own downloads, and the whole history on its p
   await expect.poll(() => page.locator('.schedule .download-item').count()).toBe(5)
 })
 
-it('says that a download was broken off, and goes on with it when that is possible again', async () => {
+it('says that a download was interrupted, and goes on with it once the server can be reached again', async () => {
   const row = desktop.page.locator('.schedule .download-item').first()
   await downloadSlowly()
   await row.getByText('下载速度').waitFor()
@@ -117,7 +117,7 @@ it('says that a download was broken off, and goes on with it when that is possib
   await row.getByText('下载成功').waitFor()
 })
 
-it('gives a file that comes without a name the one that the client knows, and a second one a number', async () => {
+it('saves a file that comes without a name under the one that the client knows, and numbers a second file of that name', async () => {
   const rows = desktop.page.locator('.schedule .download-item')
   const take = () => download(`${site()}/9f3a`, '答疑纪要')
   const saved = async (name: string) => {
@@ -150,7 +150,7 @@ it('downloads an attachment from its preview, also after a try without a network
   await expect.poll(() => readdirSync(join(desktop.home, 'Downloads')), { timeout: 10_000 }).toContain('预算.xlsx')
 })
 
-it('shows a download that begins while its page waits behind another tab, but not behind the lock', async () => {
+it('shows a new download on every page, but not on the lock screen', async () => {
   const { page } = desktop
   await page.getByRole('tab', { name: '首页' }).click()
   await downloadSlowly()

@@ -75,7 +75,7 @@ it('saves each switch of the message settings', async () => {
   await panel().getByRole('button', { name: '关闭' }).click()
 })
 
-it('finds answers in its help', async () => {
+it('finds answers in the help panel', async () => {
   await tool('帮助').click()
   await panel().getByText('忘记密码怎么办？').click()
   await panel().getByText('输入注册手机号并完成短信验证').waitFor()
@@ -96,7 +96,7 @@ it('finds answers in its help', async () => {
   await tool('帮助').and(page.locator(':focus')).waitFor()
 })
 
-it('sends feedback once it is complete, and keeps it until then', async () => {
+it('sends feedback only when it is complete, and keeps what is typed until then', async () => {
   await tool('反馈').click()
   const send = panel().getByRole('button', { name: '提交' })
   await panel().getByRole('button', { name: '优化建议' }).click()

@@ -12,7 +12,7 @@ const passed = (text: string) => encodeURIComponent(encodeURIComponent(text))
 /** A tender site with a form on it, and a file beside it. */
 await client.context.route('https://tenders.example.cn/**', route => route.fulfill({ contentType: 'text/html; charset=utf-8', body: '<input aria-label="报名单位">' }))
 
-it('shows one web page after the other in the same tab, each with what was typed there', async () => {
+it('shows web pages one after the other in the same tab, and keeps what was typed in a page while its user is elsewhere', async () => {
   const open = (url: string, title: string) => go(page, `/web-view?url=${passed(url)}&title=${passed(title)}`)
   const frame = page.locator('iframe')
   await open('tenders.example.cn/notice.PDF', '招标文件')
@@ -41,7 +41,7 @@ it('shows one web page after the other in the same tab, each with what was typed
   expect(await frame.count()).toBe(0)
 })
 
-it('says when a site can\'t be reached, and tries again', async () => {
+it('says that a web site can\'t be reached, and loads it by "重新加载"', async () => {
   await go(page, `/workbench/page/external-website-page?bidNoticeSrcUrl=${encodeURIComponent(' away.example.cn')}`)
   await page.getByText('网页打不开').waitFor()
   await client.context.route('https://away.example.cn/**', route => route.fulfill({ contentType: 'text/html; charset=utf-8', body: '招标公告' }))
@@ -49,7 +49,7 @@ it('says when a site can\'t be reached, and tries again', async () => {
   await page.frameLocator('iframe[src^="https://away"]').getByText('招标公告').waitFor()
 })
 
-it('shows a site that refuses to be checked beforehand, and offers the browser for one that forbids frames', async () => {
+it('shows a web site even if checking it beforehand is refused, and offers the browser for one that may not stand in a frame', async () => {
   const readable = { 'Access-Control-Allow-Origin': '*', 'Access-Control-Expose-Headers': '*' }
   const pages: Record<string, object> = {
     '/shy': { status: 403, headers: readable },
@@ -92,7 +92,7 @@ it('opens the files of a project, each with its own document', async () => {
   await page.locator('#tenderDocuments header b').getByText(second.fileName).waitFor()
 })
 
-it('loads a document again at a return only if it couldn\'t be loaded before', async () => {
+it('loads a document again when its user comes back only if it had failed to load', async () => {
   const { fileId, fileName } = second
   const requests: string[] = []
   await page.route('**/office/documents/*', (route) => {
@@ -120,14 +120,14 @@ it('lets the editor of a separate document server paste', async () => {
   expect(await page.frameLocator('iframe').locator('body').innerText()).toBe('true')
 })
 
-it('offers another way to a file that has no preview', async () => {
+it('offers to download a file that can\'t be previewed', async () => {
   await go(page, '/workbench/page/preview-files?projName=list.xls&type=0')
   await page.getByText('该文件暂时无法预览').waitFor()
   expect(await page.getByRole('button', { name: '下载文件' }).isVisible()).toBe(true)
   await go(page, '/desktop')
 })
 
-it('leads back from an address that leads nowhere', async () => {
+it('shows 404 for an unknown address, and leads back to the desktop', async () => {
   await page.evaluate('location.hash = "/nowhere"')
   await page.getByRole('heading', { name: '404' }).waitFor()
   await page.getByRole('button', { name: '返回' }).click()

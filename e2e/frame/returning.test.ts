@@ -40,7 +40,7 @@ function publish(projName: string) {
   }))
 }
 
-it('shows an hour later what others have done meanwhile, and within the minute asks only for what its user may have changed elsewhere', async () => {
+it('a page shows others\' changes when its user comes back after an hour; within a minute it loads only what the user may have changed', async () => {
   const [{ instId }] = tasksOf(service, 'creator', 50)
   const pages: [address: string, list: string, shown: () => Promise<string[]>][] = [
     ['/workbench/archivedProjects', '/recycle/list', names],
@@ -92,7 +92,7 @@ it('shows an hour later what others have done meanwhile, and within the minute a
   }
 })
 
-it('shows at once what its user has done elsewhere', async () => {
+it('a page shows at once what its user has just changed on another page', async () => {
   const noticed = page.locator('.notices li').first()
   await go(page, '/enterprise/manage')
   const title = await noticed.locator('span').textContent()
@@ -117,7 +117,7 @@ it('shows at once what its user has done elsewhere', async () => {
   await rows.first().getByText('删除').waitFor()
 })
 
-it('leaves page, ticks, place and typed words as they were, and older rows after a refusal until the next return', async () => {
+it('updating a list when its user comes back keeps its page, ticks, place and typed words, and also its rows if the update fails', async () => {
   const asPeople = () => rows.locator('td:nth-child(3)').allTextContents()
   const body = page.locator('.el-table__body-wrapper .el-scrollbar__wrap')
   const place = () => body.evaluate(({ scrollTop }) => scrollTop)
@@ -158,7 +158,7 @@ it('leaves page, ticks, place and typed words as they were, and older rows after
   expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('还没查询')
 })
 
-it('shows the same one of fifty certificates again at a return', async () => {
+it('a long list stands at the same place when its user comes back', async () => {
   const certificates = service.store.qualificationCertificates
   service.transaction(() => {
     for (const { entId, data } of certificates.all()) for (let copy = 0; copy < 4; copy++) certificates.put({ id: service.nextId(), entId, data })
@@ -177,7 +177,7 @@ it('shows the same one of fifty certificates again at a return', async () => {
   expect(await place()).toBe(2000)
 })
 
-it('keeps what is switched before the page has been brought up to date', async () => {
+it('keeps a switch as the user has set it while the page was still being updated', async () => {
   const COMPANY = '/lh-comp/uws/ent_rbac/ent/detail'
   const review = page.getByRole('switch', { name: '加入审核' })
   await go(page, '/team/setting')

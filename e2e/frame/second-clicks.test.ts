@@ -24,7 +24,7 @@ it.each<[string, string, () => Promise<void>, Locator, () => unknown]>([
   ['移除', '/workbench/bidGroup', openPicker, picker.getByTitle('移除').first(), () => picker.getByTitle('移除').count()],
   ['展开导航', '/workbench/home', () => button('收起导航').click(), page.getByTitle('展开导航'), () => button('收起导航').count()],
   ['删除', '/desktop', () => button('备忘录').click(), page.locator('.tasks').getByTitle('删除').first(), () => memo.count()],
-])('does once what is clicked four times: %s', async (_, address, open, target, figure) => {
+])('acts only once when a button is clicked four times quickly: %s', async (_, address, open, target, figure) => {
   await go(page, address)
   await open()
   await target.waitFor()
@@ -33,7 +33,7 @@ it.each<[string, string, () => Promise<void>, Locator, () => unknown]>([
   expect(Math.abs(Number(await figure()) - before)).toBe(1)
 })
 
-it('marks words, turns pages and goes back as often as it is clicked', async () => {
+it('acts at every quick click where a user means it: to select a word, turn pages and go back', async () => {
   const marked = () => memo.first().evaluate((field: HTMLTextAreaElement) => field.value.slice(field.selectionStart, field.selectionEnd))
   await clickQuickly(memo.first().locator('xpath=ancestor::li'))
   expect(await marked()).not.toBe('')
@@ -49,7 +49,7 @@ it('marks words, turns pages and goes back as often as it is clicked', async () 
 it.each([
   ['/workbench/home', '.el-sub-menu__title', '.el-sub-menu.is-opened', 1],
   ['/team/operationLog', '.el-pagination .el-select__wrapper', '.el-select-dropdown:visible', 0],
-])('leaves open what a double click opens, with the focus in it: %s', async (address, opener, opened, afterEscape) => {
+])('a menu or list that a double click opens stays open, with the focus in it: %s', async (address, opener, opened, afterEscape) => {
   await go(page, address)
   await clickQuickly(page.locator(opener).first())
   await page.waitForTimeout(300)
@@ -58,7 +58,7 @@ it.each([
   await expect.poll(() => page.locator(opened).count()).toBe(afterEscape)
 })
 
-it('acts on the next click in a carousel, which lets no `mousedown` through', async () => {
+it('acts on a click in a carousel right after several quick clicks elsewhere', async () => {
   await go(page, '/team/member-joining-approval/waitingApproval')
   await clickQuickly(button('同意加入').first())
   await go(page, '/workbench/home')
@@ -66,7 +66,7 @@ it('acts on the next click in a carousel, which lets no `mousedown` through', as
   await page.waitForURL(/collect-robot/)
 })
 
-it('acts on the second click where the first one met a disabled button or a veil', async () => {
+it('acts on the second click of a double click if the first one met a disabled button or a loading list', async () => {
   const press = async (clickCount: number) => {
     await page.mouse.down({ clickCount })
     await page.mouse.up({ clickCount })
@@ -127,7 +127,7 @@ it.each([
   await page.waitForURL(url => !url.hash.startsWith(`#${address}`))
 })
 
-it('answers a question only by a new press of Enter, however long the one that raised it is held', async () => {
+it('holding Enter opens a question but doesn\'t answer it; only a new press does', async () => {
   await go(page, '/workbench/bidGroup')
   const groups = page.locator('tbody tr')
   const remove = button('删除').first()
@@ -145,7 +145,7 @@ it('answers a question only by a new press of Enter, however long the one that r
   await expect.poll(() => groups.count()).toBe(before - 1)
 })
 
-it('presses a button once by an Enter that is held', async () => {
+it('presses a button only once while Enter is held down', async () => {
   await go(page, '/workbench/allBiddingProjects')
   const next = button('下一页')
   await expect.poll(() => next.isEnabled()).toBe(true)
@@ -155,7 +155,7 @@ it('presses a button once by an Enter that is held', async () => {
   expect(await page.getByRole('spinbutton').inputValue()).toBe('2')
 })
 
-it('opens a cascading choice at the first click after Escape in its list', async () => {
+it('opens a list of provinces and cities at the first click after it was closed by Escape', async () => {
   await go(page, '/workbench/index/create-bidding-project')
   const city = page.locator('.el-cascader')
   const province = page.getByRole('menuitem', { name: '浙江省' })

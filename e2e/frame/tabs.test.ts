@@ -19,7 +19,7 @@ const tab = (name: string) => tabs().filter({ hasText: name })
 const downloads = () => page.getByRole('button', { name: '下载', exact: true }).click()
 const search = () => page.getByPlaceholder('搜索下载内容')
 
-it('keeps twenty of 25 pages open, the desktop and what was used last among them', async () => {
+it('keeps only twenty pages open, those used last and the desktop among them', async () => {
   await tab('首页').waitFor()
   await downloads()
   await search().fill('招标文件')
@@ -37,7 +37,7 @@ it('keeps twenty of 25 pages open, the desktop and what was used last among them
   expect(await search().inputValue()).toBe('招标文件')
 })
 
-it('shows the whole tab of a record when its title has loaded and when the window gets smaller, and closes one at a double click', async () => {
+it('keeps the whole tab of the open record in sight when its title or the window changes, and closes only one tab at a double click', async () => {
   const { projSecId, projName } = service.store.sections.find(section => section.projName.length > 8)!
   await go(page, `/national-bid/bid-detail?id=${projSecId}`)
   const cross = tab(projName).locator('.is-icon-close')
@@ -53,7 +53,7 @@ it('shows the whole tab of a record when its title has loaded and when the windo
   await downloads()
 })
 
-it('starts the page anew on refresh, and leaves one tab beside the desktop when the others are closed', async () => {
+it('empties a page at "刷新", and keeps it and the desktop at "关闭其他"', async () => {
   await page.getByRole('button', { name: '刷新' }).click()
   expect(await search().inputValue()).toBe('')
   await search().fill('图纸')
@@ -130,7 +130,7 @@ it('lets a user who comes back by a click on a tab go on typing at the same plac
   await document.locator('.is-icon-close').click()
 })
 
-it('lets a user who comes back by a tab or by 后退, or closes a panel, go on typing within a number', async () => {
+it('lets a user go on typing within a number after coming back by a tab or by 后退, or after closing a panel', async () => {
   const tool = (name: string) => page.locator('.tool-row').getByRole('button', { name }).click()
   const fee = page.getByRole('textbox', { name: '标书费' })
   const [project] = tasksOf(service, 'creator', 30)
@@ -152,7 +152,7 @@ it('lets a user who comes back by a tab or by 后退, or closes a panel, go on t
   await page.getByRole('button', { name: '确认关闭' }).click()
 })
 
-it('gives the focus back to no date field, which would open, and leaves it on a tab that was chosen by the keyboard', async () => {
+it('doesn\'t put the focus back into a date field, which would open, nor take it from a tab that was chosen by the keyboard', async () => {
   const { keyboard } = page
   await go(page, '/workbench/index/create-bidding-project')
   await page.locator('.date-control input:visible').first().click()
@@ -173,7 +173,7 @@ it('gives the focus back to no date field, which would open, and leaves it on a 
   await tab('创建投标项目').locator('.is-icon-close').click()
 })
 
-it('shows the menu of the module and the edition, and folds it', async () => {
+it('shows the menu that belongs to the open module and edition, and folds it', async () => {
   await go(page, '/workbench/bidding-project/analysis')
   const side = page.locator('aside')
   expect(await side.getByRole('menuitem', { name: '项目分析' }).getAttribute('class')).toContain('is-active')
@@ -189,7 +189,7 @@ it('shows the menu of the module and the edition, and folds it', async () => {
   await side.waitFor({ state: 'detached' })
 })
 
-it('minimises the window while a question is open, and closes it only when edits may go', async () => {
+it('lets the window be minimised while a question is open, and closes it only if the user gives up unsaved edits', async () => {
   await page.addInitScript('window.asked = []; window.host = { invoke: async channel => void asked.push(channel), on() {}, removeAllListeners() {} }')
   await go(page, '/workbench/index/create-bidding-project')
   await page.reload()

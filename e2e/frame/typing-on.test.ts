@@ -51,7 +51,7 @@ it.each([
   ['/team/operationLog', '操作人'],
   ['/app-store', '请输入要搜索的内容'],
   ['/team/operationLog', '操作时间'],
-])('lets a value be selected by dragging from the room beside it, and written in front of: %s %s', async (address, name) => {
+])('lets a field\'s text be selected by dragging from beside it: %s %s', async (address, name) => {
   await go(page, address)
   const field = page.getByRole('textbox', { name })
   await field.fill('2027-01-15')

@@ -35,7 +35,7 @@ async function drag(name: string, target: () => Promise<{ x: number, y: number }
   await mouse.up()
 }
 
-it('keeps the desktop as its user has arranged it', async () => {
+it('keeps the desktop\'s tiles as the user has arranged them', async () => {
   const { page } = desktop
   await signIn(page, 'alone')
   await stands()

@@ -10,7 +10,7 @@ const creator = () => sampleUser(client.server.service, 'creator')
 const tile = (name: string) => page.locator('.application', { hasText: name })
 const tabs = () => page.getByRole('tab').allInnerTexts()
 
-it('changes to the other edition and back, closing the pages of the former one', async () => {
+it('switches between the enterprise and the personal edition, and closes the former one\'s pages', async () => {
   await tile('资源库').first().click()
   await expect.poll(tabs).toEqual(['首页', '资源库'])
   await page.getByRole('tab', { name: '首页' }).click()
@@ -24,7 +24,7 @@ it('changes to the other edition and back, closing the pages of the former one',
   }
 })
 
-it('leads "back" to no page of the edition that was left by the settings', async () => {
+it('后退 leads to no page of the former edition after the user has changed it in the settings', async () => {
   for (const [address, change] of [['/workbench/my-task', '切换个人版'], ['/person-workbench/home', '切换企业版']]) {
     await go(page, address)
     await page.locator('.me').getByRole('button').click()
@@ -37,7 +37,7 @@ it('leads "back" to no page of the edition that was left by the settings', async
   }
 })
 
-it('stays in front when its tab is clicked while another page is on its way', async () => {
+it('the desktop stays open when its tab is clicked while another page is still loading', async () => {
   await tile('收标机器人').evaluate(async (tile: HTMLElement) => {
     const tabs = document.querySelector('.tags-view')!.getElementsByClassName('el-tabs__item')
     tile.click()
@@ -49,7 +49,7 @@ it('stays in front when its tab is clicked while another page is on its way', as
   await page.getByRole('tab', { name: '收标机器人' }).locator('.is-icon-close').click()
 })
 
-it('keeps its tiles in their place after a visit to a page with a carousel', async () => {
+it('the desktop\'s tiles stay in their place after a visit to a page with a carousel', async () => {
   const top = async () => (await tile('备忘录').boundingBox())?.y
   const before = await top()
   await go(page, '/workbench/home')
@@ -58,7 +58,7 @@ it('keeps its tiles in their place after a visit to a page with a carousel', asy
   expect(await top()).toBe(before)
 })
 
-it('shows another wallpaper at once, and again after a restart', async () => {
+it('shows a chosen wallpaper at once, and also after a restart', async () => {
   const wallpaper = () => page.locator('.wallpaper').getAttribute('src')
   const before = await wallpaper()
   await page.getByRole('button', { name: '皮肤' }).click()
@@ -86,7 +86,7 @@ it('shows another wallpaper at once, and again after a restart', async () => {
   await expect.poll(wallpaper).toBe(chosen)
 })
 
-it('keeps memos, and saves each one when it is left', async () => {
+it('saves each memo when the user goes on to another or closes it', async () => {
   const mine = () => client.server.service.store.memos.filter(memo => memo.userId === creator().userId)
   const first = () => mine().find(memo => memo.memoTitle === '本周要办')!.memoContentList.map(item => [item.content, item.competeStatus])
   const tasks = () => page.locator('.tasks textarea').evaluateAll(fields => fields.map(field => (field as HTMLTextAreaElement).value))
@@ -130,7 +130,7 @@ it.each([
   ['**/skin/list', () => page.getByRole('button', { name: '皮肤' }), '.skins li img'],
   ['**/memo/list', () => tile('备忘录'), '.memo'],
   ['**/do_cms_association_list', () => tile('鹿禾社群'), '.community'],
-])('asks again for what did not come: %s', async (path, opener, content) => {
+])('loads again at the next opening what has failed to load: %s', async (path, opener, content) => {
   await page.reload()
   await page.route(path, route => route.abort())
   await opener().click()
@@ -143,7 +143,7 @@ it.each([
   await page.keyboard.press('Escape')
 })
 
-it('leads to a certification that has to be supplemented', async () => {
+it('tells a user whose company\'s certification has to be supplemented, and leads there', async () => {
   const guide = page.getByRole('heading', { name: '补充认证信息' })
   await page.getByTitle('个人设置').click()
   await page.getByRole('button', { name: '退出登录' }).click()

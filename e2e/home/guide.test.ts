@@ -22,14 +22,14 @@ it.each<[SampleAccount, string, string]>([
   ['rejected', '申请失败', '的请求未通过。'],
   ['underReview', '等待认证通过', '1-7个工作日'],
   ['refused', '审核失败', '非常抱歉，您的申请审核未通过。'],
-])('tells the user %s how things stand: %s', async (who, title, text) => {
+])('tells the user "%s" how far their company or application has come: %s', async (who, title, text) => {
   await signIn(page, who)
   await open()
   await guide().getByRole('heading', { name: title }).waitFor()
   expect(await guide().innerText()).toContain(text)
 })
 
-it('shows no step before it is known to be the user\'s, and can be closed meanwhile', async () => {
+it('the guide shows the user\'s step only after it has loaded, and can be closed before', async () => {
   await signIn(page, 'applicant')
   await page.route('**/ent/apply/list', route => route.abort(), { times: 1 })
   await open()
@@ -54,7 +54,7 @@ it('shows no step before it is known to be the user\'s, and can be closed meanwh
   await guide().getByRole('heading', { name: '等待申请通过' }).waitFor()
 })
 
-it('leads a user without a company into one', async () => {
+it('the guide leads a user without a company into one', async () => {
   await signIn(page, 'alone', '/person-workbench/home')
   await go(page, '/desktop')
   await open()
@@ -81,14 +81,14 @@ it('leads a user without a company into one', async () => {
   await page.locator('.desk-version', { hasText: '云岭路桥工程有限公司' }).getByText('企业版', { exact: true }).waitFor()
 })
 
-it('opens by itself for whoever changes to a company whose certification has to be supplemented', async () => {
+it('the guide opens by itself when a user changes to a company whose certification has to be supplemented', async () => {
   await signIn(page, 'supplement')
   await page.getByRole('button', { name: '切换至企业版' }).click()
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await button('立即前往补充').waitFor()
 })
 
-it('asks members to wait for the company\'s creator, who has to supplement its certification', async () => {
+it('the guide asks members to wait until their company\'s creator has supplemented its certification', async () => {
   await signIn(page, 'supplementMember', '/switch-version')
   await page.getByRole('radio').first().press('ArrowDown')
   await page.keyboard.press('Enter')
@@ -110,7 +110,7 @@ it('asks members to wait for the company\'s creator, who has to supplement its c
   expect(await button('前往邀请成员').count()).toBe(0)
 })
 
-it('names a company before its certification, and how far that has come', async () => {
+it('the desktop names the user\'s company before it is certified, and says how far the certification has come', async () => {
   await signIn(page, 'underReview', '/switch-version')
   const company = page.locator('label', { hasText: '认证审核中' })
   const name = await company.locator('b').innerText()
@@ -121,7 +121,7 @@ it('names a company before its certification, and how far that has come', async 
   expect(await card.innerText()).toContain(name)
 })
 
-it('welcomes whom a colleague has let in meanwhile', async () => {
+it('the guide welcomes an applicant whom a colleague has accepted', async () => {
   await signIn(page, 'applicant')
   const other = await openBeside(client, 'administrator')
   await go(other, '/team/member-joining-approval/waitingApproval')
@@ -139,7 +139,7 @@ it('welcomes whom a colleague has let in meanwhile', async () => {
   await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
 })
 
-it('leads a user who has founded a company from the personal edition into it', async () => {
+it('the guide leads the founder of a newly certified company from the personal edition into it', async () => {
   const { store, transaction } = service
   const { userId } = sampleUser(service, 'underReview')
   transaction(() => store.users.patch(userId, { useVersionType: VERSION_PERSONAL }))
@@ -158,7 +158,7 @@ it('leads a user who has founded a company from the personal edition into it', a
   await page.locator('.desk-version').getByText('企业版', { exact: true }).waitFor()
 })
 
-it('asks before the papers of a new company are given up, unless nothing was typed', async () => {
+it('the guide asks before it discards what was typed about a new company', async () => {
   await signIn(page, 'rejected')
   const found = async () => {
     await open()

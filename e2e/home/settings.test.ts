@@ -21,7 +21,7 @@ async function typeCode() {
   await page.keyboard.type('246810')
 }
 
-it('changes the profile, a part at a time', async () => {
+it('changes one part of the profile at a time, and leaves the others as they are', async () => {
   await row('昵称').click()
   const name = page.getByPlaceholder('请输入昵称')
   await name.fill('')
@@ -50,7 +50,7 @@ it('changes the profile, a part at a time', async () => {
 
 it.each([
   ['沈秋', 1, ' 砚 ', '沈 砚 秋'], ['沈砚秋', 3, ' 工程\u200B ', '沈砚秋 工程'], ['', 0, '\u202A 沈砚秋\u202C ', '沈砚秋'],
-])('drops pasted blanks only at the ends of the whole text: %j at %i, %j', async (text, at, pasted, shown) => {
+])('drops pasted blanks only at the ends of the field\'s whole text: into %j at place %i, %j', async (text, at, pasted, shown) => {
   await row('昵称').click()
   const name = page.getByPlaceholder('请输入昵称')
   await name.fill(text)
@@ -65,7 +65,7 @@ it.each([
   await button('取消').click()
 })
 
-it('cuts a square from a picture for the avatar', async () => {
+it('cuts a square out of a picture for the user\'s avatar', async () => {
   const face = page.locator('.home-setting .user-avatar')
   const before = await face.getAttribute('src')
   await page.getByTitle('修改头像').click()
@@ -80,7 +80,7 @@ it('cuts a square from a picture for the avatar', async () => {
   await expect.poll(size).toEqual([200, 200])
 })
 
-it('moves the account to a new phone, after both have been proven', async () => {
+it('changes the account\'s phone number after codes to the old and the new one', async () => {
   await row('手机号').click()
   await page.getByPlaceholder('请输入验证码').fill('000000')
   await button('立即验证').click()
@@ -102,7 +102,7 @@ it('moves the account to a new phone, after both have been proven', async () => 
   expect(user().bindPhone).toBe('13911112222')
 })
 
-it('sets a new password, with which the user signs in again once edits may go', async () => {
+it('sets a new password, asks about unsaved edits, and lets the user sign in with it', async () => {
   await go(page, '/person-workbench/createBidProject')
   await page.getByPlaceholder('请输入招标项目名称').fill('云汀码头改造工程')
   await go(page, '/desktop')
@@ -129,7 +129,7 @@ it('sets a new password, with which the user signs in again once edits may go', 
   await page.locator('.application').first().waitFor()
 })
 
-it('signs out when the user is sure, and gives up what is edited', async () => {
+it('signs out only after asking about unsaved edits', async () => {
   const leave = async () => {
     await page.getByTitle('个人设置').click()
     await button('退出登录').click()

@@ -23,7 +23,7 @@ function publish(release: Buffer) {
   writeFileSync(file('latest-linux.yml'), `version: 9.0.0\nfiles:\n  - url: vuru.AppImage\n    sha512: ${sha512}\n    size: ${release.length}\n`)
 }
 
-it('offers a newer client, which can wait', async () => {
+it('offers an update of the client, which the user can put off', async () => {
   publish(Buffer.alloc(8 * 1024 ** 2, 'new'))
   offer(false)
   await desktop.page.evaluate('location.reload()')
@@ -33,7 +33,7 @@ it('offers a newer client, which can wait', async () => {
   await dialog().waitFor({ state: 'hidden' })
 })
 
-it('insists on a forced update, and gets over a download that fails', async () => {
+it('lets nobody put off a forced update, and downloads it again after a failure', async () => {
   offer(true)
   await desktop.page.evaluate('location.reload()')
   await button('立即更新').waitFor()

@@ -32,7 +32,7 @@ async function listed(act: () => Promise<unknown>) {
   return asked.at(-1)
 }
 
-it('lists the stars and footprints of each module and kind', async () => {
+it('lists what the user has starred or read, by module and kind', async () => {
   expect(await listed(() => go(page, '/footprint'))).toMatchObject({ path: NOTICES, data: { ifBrowse: true, bidFlowStepStatusList: [1] } })
   expect(await listed(() => tab('中标公示').click())).toMatchObject({ data: { bidFlowStepStatusList: [5] } })
   expect(await listed(() => tab('资源库').click())).toMatchObject({ path: RESOURCES, data: { flag: 1, typeId: 2000 } })
@@ -60,7 +60,7 @@ it('shows only the list that was chosen last', async () => {
   expect([await cards.count(), await page.locator('.news-item').count()]).toEqual([before, before])
 })
 
-it('lists at once what was just read and starred', async () => {
+it('lists at once what the user has just read or starred', async () => {
   const reader = await openBeside(client, 'bystander')
   const heading = reader.getByRole('heading', { level: 1 })
   const titles: string[] = []
@@ -97,7 +97,7 @@ it('lists at once what was just read and starred', async () => {
   }
 })
 
-it('clears one kind after a question, and nothing when that is refused', async () => {
+it('removes all stars of one kind after a question, and none when the service refuses', async () => {
   await go(page, '/collection')
   await listed(() => tab('资源库').click())
   await page.getByText('我是有底线的').filter({ visible: true }).waitFor()

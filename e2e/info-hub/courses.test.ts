@@ -25,7 +25,7 @@ const film = page.locator('video')
 const second = (film: Locator) => film.evaluate((film: HTMLVideoElement) => film.currentTime)
 const plays = () => expect.poll(() => second(film)).toBeGreaterThan(0.2)
 
-it('plays a course to its last lesson, which is a stream, and goes on at the same second after a visit to another tab', async () => {
+it('plays the films and streams of a course, and goes on at the same second after a visit to another tab', async () => {
   const [first, , last] = lessonsOf(films)
   await go(page, `/resource/architecture-courses/video?prodId=${films.prodId}`)
   await title(first.resName).waitFor()
@@ -46,7 +46,7 @@ it('plays a course to its last lesson, which is a stream, and goes on at the sam
   expect(await film.evaluate((film: HTMLVideoElement) => film.paused)).toBe(true)
 })
 
-it('shows what was chosen last, whatever comes late', async () => {
+it('shows the lesson that was chosen last, even if another one loads late', async () => {
   const [first, next, last] = lessonsOf(otherFilms)
   await go(page, `/resource/architecture-courses/video?prodId=${otherFilms.prodId}`)
   await title(first.resName).waitFor()
@@ -78,7 +78,7 @@ it('shows what was chosen last, whatever comes late', async () => {
   await page.getByRole('tab', { name: '视频详情', selected: true }).waitFor()
 })
 
-it('plays a film or a stream after a failure, as soon as the network is back', async () => {
+it('plays a lesson after a failure by "重试" once the network is back', async () => {
   const [first, , last] = lessonsOf(films)
   await go(page, `/resource/architecture-courses/video?prodId=${films.prodId}`)
   await plays()
@@ -92,7 +92,7 @@ it('plays a film or a stream after a failure, as soon as the network is back', a
   }
 })
 
-it('asks again for a first lesson or chapter that did not load', async () => {
+it('loads a course\'s first lesson or chapter by "重试" if it has failed to load', async () => {
   for (const [place, course] of [['video', otherFilms], ['article', otherTexts]] as const) {
     await answerNext(client, LESSON, { code: 1001 })
     await go(page, `/resource/architecture-courses/${place}?prodId=${course.prodId}`)
@@ -103,7 +103,7 @@ it('asks again for a first lesson or chapter that did not load', async () => {
   }
 })
 
-it('reads a course chapter by chapter, each from its top', async () => {
+it('shows each chapter of a written course from its top', async () => {
   const [first, next] = lessonsOf(texts)
   const long = { richText: '<p>一段很长的文字。</p>'.repeat(100), resName: first.resName, createTime: '2026-01-02 03:04:05' }
   await answerNext(client, LESSON, { data: long })

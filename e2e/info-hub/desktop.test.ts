@@ -10,7 +10,7 @@ const main = page.locator('main')
 const button = (name: string) => main.getByRole('button', { name, exact: true })
 const title = (name: string) => main.getByRole('heading', { name, exact: true, level: 1 }).waitFor()
 
-it('finds a document by a word, downloads it and an export file, and has both in every list', async () => {
+it('downloads a document found by a word, and an export file, and lists them among downloads, history and stars', async () => {
   const { prodName } = store.products.find(({ prodName, rootId }) => rootId === 2000 && prodName.includes('深基坑'))!
   await go(page, '/resource/home/index')
   await main.getByRole('textbox').fill('深基坑')

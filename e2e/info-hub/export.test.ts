@@ -46,7 +46,7 @@ async function choose(field: string, option: string) {
   await entry.waitFor({ state: 'hidden' })
 }
 
-it('narrows the files by region, month and type', async () => {
+it('filters the export files by region, month and type', async () => {
   const first = await listed(() => go(page, '/resource/export/index'))
   expect(first.addrCode).toEqual([''])
   expect(first).not.toHaveProperty('resDate')
@@ -69,7 +69,7 @@ it('narrows the files by region, month and type', async () => {
   await cards.first().waitFor()
 })
 
-it('hands a file to the host with a token of its own, after which the history has it', async () => {
+it('downloads an export file once at a double click, and lists it in the history', async () => {
   const name = await cards.first().getByRole('heading').textContent()
   const { paidResId, snsId } = service.store.exportFiles.find(({ resName }) => resName === name)!
   const download = cards.first().getByRole('button', { name: '点击下载' })

@@ -21,7 +21,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const read = (title: string) => page.getByRole('heading', { name: title, exact: true, level: 1 }).waitFor()
 const tab = () => page.locator('header').getByRole('tab', { selected: true }).textContent()
 
-it('reads one headline after the other, each with its own text, tab and star', async () => {
+it('shows one headline after the other, each with its own text, tab title and star', async () => {
   await go(page, `/headlines/detail?id=${first.infoId}`)
   await read(first.infoTitle)
   expect(await button('下一篇').count()).toBe(0)
@@ -47,7 +47,7 @@ it('reads one headline after the other, each with its own text, tab and star', a
   await toast('取消收藏成功')
 })
 
-it('stars nothing that is refused, and offers nothing for what is not there', async () => {
+it('doesn\'t show a star that the service has refused, and offers no buttons for a headline that didn\'t load', async () => {
   await go(page, `/headlines/detail?id=${third.infoId}`)
   await read(third.infoTitle)
   await answerNext(client, STAR, { data: { code: 1000, message: '收藏已满，请先清理' } })
@@ -83,7 +83,7 @@ it('loads a headline\'s QR code only once, but again after a failure', async () 
   expect(asked[1]).toContain(`pages/launch/index?page=/pages/news-detail/index&id=${first.infoId}`)
 })
 
-it('no longer calls a headline starred after its star was taken away in the collection', async () => {
+it('no longer shows a headline as starred after its star was removed elsewhere', async () => {
   await go(page, `/headlines/detail?id=${third.infoId}`)
   await read(third.infoTitle)
   await button('收藏').click()

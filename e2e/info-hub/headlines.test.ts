@@ -32,7 +32,7 @@ async function search(act: () => Promise<unknown>) {
   return last()
 }
 
-it('narrows the headlines, with one request for several changes in a row and no answer to an earlier one', async () => {
+it('filters the headlines, sends one request for several quick changes, and shows only the answer to the last', async () => {
   const news = { sort: 1, typeId: 6, infoTitle: '' }
   expect(await search(() => go(page, '/headlines/index'))).toMatchObject({ pageNum: 1, data: { ...news, regionCode: '' } })
   expect(await page.locator('.architectural-hotspots li').count()).toBe(8)
@@ -65,7 +65,7 @@ it('narrows the headlines, with one request for several changes in a row and no 
   expect(await search(() => tab('最新').click())).toMatchObject({ data: { sort: 1, sortSum: false } })
 })
 
-it('searches for a word in the news, for a suggestion in its own kind, and remembers both', async () => {
+it('searches for a typed word among the news, for a suggested title among its own kind, and remembers both', async () => {
   await box.fill('工程')
   await words.first().waitFor()
   expect((await search(() => button('搜索').click())).data).toMatchObject({ infoTitle: '工程', typeId: 6, regionCode: '' })
@@ -93,7 +93,7 @@ it('searches for a word in the news, for a suggestion in its own kind, and remem
   expect(await words.count()).toBe(0)
 })
 
-it('shows a search again as it was left, and starts another only for another address', async () => {
+it('keeps a search of headlines as it was left, and starts a new one only for other words or another kind', async () => {
   await search(() => tab('建筑新闻').click())
   await search(() => page.locator('.lh-scroll-page').filter({ visible: true }).evaluate(place => place.scrollTo(0, place.scrollHeight)))
   expect(last().pageNum).toBe(2)
@@ -112,7 +112,7 @@ it('shows a search again as it was left, and starts another only for another add
   expect(await tab('政策解读').getAttribute('aria-selected')).toBe('true')
 })
 
-it('begins another search at its first page, however far down the former one was left', async () => {
+it('begins a new search of headlines at its first page, however far down the former one was left', async () => {
   const toEnd = () => page.locator('.lh-scroll-page').filter({ visible: true }).evaluate(place => place.scrollTo(0, place.scrollHeight))
   await search(() => go(page, '/headlines/search?word=&type=6'))
   await expect.poll(async () => {
@@ -126,7 +126,7 @@ it('begins another search at its first page, however far down the former one was
   expect(await search(toEnd)).toMatchObject({ pageNum: 2, data: { typeId: 7 } })
 })
 
-it('keeps the rows when a page fails, and asks for it again when the user scrolls on', async () => {
+it('keeps the listed headlines when the next ones fail to load, and loads these when the user scrolls on', async () => {
   const scroll = () => page.mouse.wheel(0, 9000)
   await search(() => go(page, '/headlines/search?word=&type=6'))
   await cards.nth(9).waitFor()
@@ -148,7 +148,7 @@ it('keeps the rows when a page fails, and asks for it again when the user scroll
   await back.waitFor({ state: 'hidden' })
 })
 
-it('draws a headline by its pictures, and opens none that was taken down', async () => {
+it('shows a headline with all its pictures, and doesn\'t open one that was taken down', async () => {
   const picture = { url: '' }
   const row = { typeId: 7, infoSummary: '摘要', infoSource: '来源', infoPublishTime: '2024-03-05 10:00:00', infoPopularity: 9999, infoPopularitySum: 0 }
   await answerNext(client, LIST, { data: { total: 3, list: [
@@ -165,7 +165,7 @@ it('draws a headline by its pictures, and opens none that was taken down', async
   expect(page.url()).toContain('/headlines/search')
 })
 
-it('goes on without regions and hotspots, and asks for them again', async () => {
+it('shows the headlines although regions and hotspots failed to load, and loads these again', async () => {
   await go(page, '/headlines/index')
   await answerNext(client, '/lh-comp/uws/geomap/region_tree_inf/do_subnode_tree_list_get', { code: 1001 })
   // This refuses the hotspots, which the page asks for before the headlines.

@@ -31,7 +31,7 @@ function watchFor(path: ServicePath) {
 
 const products = (count: number, from = 0, more: object = {}) => Array.from({ length: count }, (_, at) => ({ prodId: from + at + 1, prodName: `资料${from + at + 1}`, priceType: 1, ...more }))
 
-it('finds a document by a word, and shows the search again as it was left', async () => {
+it('finds documents by a word, and keeps the search as it was left', async () => {
   await go(page, '/resource/home/index')
   await box.pressSequentially('施工')
   await shown.getByRole('listitem').filter({ hasText: '高层住宅施工组织设计' }).click()
@@ -73,7 +73,7 @@ it('finds a document by a word, and shows the search again as it was left', asyn
   expect(asked.map(({ data }) => data.prodName)).toEqual(['高层住宅施工组织设计'])
 })
 
-it('loads a list behind another tab only when its user looks at it, a page at a time', async () => {
+it('loads a list of documents only when its tab is open, and one page at a time', async () => {
   const asked = watchFor(LIST)
   const release = await holdNext(client, TYPES)
   const arrived = page.waitForResponse(`**${TYPES}`)
@@ -88,7 +88,7 @@ it('loads a list behind another tab only when its user looks at it, a page at a 
   expect(asked.map(({ pageNum }) => pageNum)).toEqual([1])
 })
 
-it('moves the carousel on to the next page, also after a failure, and asks once for several choices', async () => {
+it('the carousel loads its next page at its end, also after a failure, and sends one request for several quick choices', async () => {
   await go(page, '/resource/home/index')
   const carousel = shown.locator('.architectural-library')
   const slides = carousel.locator('.product-card')
@@ -128,7 +128,7 @@ it('moves the carousel on to the next page, also after a failure, and asks once 
   await page.setViewportSize({ width: 1600, height: 900 })
 })
 
-it('tells prices, and opens no product that was taken down', async () => {
+it('shows each product\'s price, and doesn\'t open one that was taken down', async () => {
   const prices = [
     [{ priceType: 1 }, '免费'], [{ priceType: 1, ifPermissions: true }, ''], [{ priceType: 3, prodEnergy: 12 }, '12能量'], [{ priceType: 3, ifPermissions: true }, '已兑换'],
     [{ priceType: 4, prodPrice: 9.9 }, '￥9.9'], [{ priceType: 4 }, '￥0'], [{ priceType: 4, ifPermissions: true }, '已购买'], [{ priceType: 2 }, ''],
@@ -143,7 +143,7 @@ it('tells prices, and opens no product that was taken down', async () => {
   expect(page.url()).toContain('/industry-topics/')
 })
 
-it('carries out a search that is made while another one is on its way, and each only once', async () => {
+it('carries out a search that is made while another is still loading, and sends equal ones only once', async () => {
   const asked = watchFor(LIST)
   const release = await holdNext(client, LIST, { times: 2 })
   for (const words of ['桥梁', '工程', '工程']) {
@@ -156,7 +156,7 @@ it('carries out a search that is made while another one is on its way, and each 
   expect(asked.map(({ data }) => data.prodName)).toEqual(['桥梁', '工程'])
 })
 
-it('goes on where a list failed to load, and calls none of them empty', async () => {
+it('loads lists by "重试" that have failed to load, and never calls them empty', async () => {
   await answerNext(client, TYPES, { code: 1001 })
   await go(page, '/resource/knowledge-classroom/index')
   await shown.getByText('网络开小差').waitFor()
@@ -194,7 +194,7 @@ it('goes on where a list failed to load, and calls none of them empty', async ()
   await expect.poll(() => asked.map(({ data }) => data.prodName)).toEqual(['合同', '方案', ''])
 })
 
-it('shows a long list again where it was left', async () => {
+it('shows a long list at the same place when the user comes back', async () => {
   await answerNext(client, LIST, { data: { list: products(100), total: 100 } })
   await go(page, '/resource/industry-report/index')
   await cards.first().waitFor()
@@ -215,7 +215,7 @@ it('shows a long list again where it was left', async () => {
   expect(await place()).toBe(before)
 })
 
-it('downloads a purchase without opening it, and opens it once', async () => {
+it('downloads a purchase from the list without opening its page, and opens the page only once', async () => {
   const bought = { orderCreateTime: '2025-06-01 08:00:00', resIds: [7, 8] }
   const list = [
     ...products(1, 0, { ...bought, priceType: 3, prodEnergy: 50 }),

@@ -18,7 +18,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const read = (title: string) => page.getByRole('heading', { name: title, exact: true, level: 1 }).waitFor()
 const open = ({ prodId }: { prodId: number }) => go(page, `/resource/resource-details/index?prodId=${prodId}`)
 
-it('shows a document, stars it and downloads it once', async () => {
+it('shows and stars a document, and downloads it only once at a double click', async () => {
   const release = await holdNext(client, PRODUCT)
   await open(document)
   await page.locator('main .el-loading-mask').waitFor()
@@ -43,7 +43,7 @@ it('shows a document, stars it and downloads it once', async () => {
   expect(files).toHaveLength(1)
 })
 
-it('loads again at each return, and never takes back a star that was set meanwhile', async () => {
+it('updates a document\'s page when the user comes back, and keeps a star that was set meanwhile', async () => {
   await open(other)
   await read(other.prodName)
   await go(page, '/desktop')
@@ -58,7 +58,7 @@ it('loads again at each return, and never takes back a star that was set meanwhi
   await button('已收藏').waitFor()
 })
 
-it('shows a text that has no file to download', async () => {
+it('shows a text without a download button if it has no file', async () => {
   await open(text)
   await read(text.prodName)
   expect(await button('下载').count()).toBe(0)

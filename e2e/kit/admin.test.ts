@@ -3,7 +3,7 @@ import { forFile, openGallery } from '../support/client'
 
 const client = await forFile(openGallery('admin'))
 
-it('makes a whole screen of descriptors: a list with pages, and a dialog to edit its rows', async () => {
+it('makes a whole screen from a description: a list with pages, and a dialog to edit its rows', async () => {
   const { page } = client
   const row = (name: string) => page.getByRole('row', { name })
   await page.getByRole('button', { name: '刷新' }).click()
@@ -37,7 +37,7 @@ it('opens an outside link without marking it as the current page', async () => {
   expect(await entry.getAttribute('class')).not.toContain('is-active')
 })
 
-it('keeps the screens of open pages, and only theirs', async () => {
+it('keeps a screen as it was left until its tab is closed', async () => {
   const { page } = client
   await page.goto(page.url().replace(/#.*/, '#admin-pages'))
   await page.reload()

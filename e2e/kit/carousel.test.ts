@@ -15,7 +15,7 @@ async function drag(text: string, by: number, rest = 0) {
   await page.mouse.up()
 }
 
-it('goes by dragging, which clicks nothing, and by number, and never past its last slide', async () => {
+it('moves by dragging, without clicking what is dragged, and by page number, and never past its last slide', async () => {
   await drag('城北保障性住房三期', -150)
   await expect.poll(state).toBe('1 0 0')
   await press('第3页')

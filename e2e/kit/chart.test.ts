@@ -3,7 +3,7 @@ import { forFile, openGallery } from '../support/client'
 
 const { page } = await forFile(openGallery('chart'))
 
-it('follows its numbers and its size, also one that changed while it was hidden', async () => {
+it('draws a chart anew when its numbers or its size change, also if it was hidden then', async () => {
   const ring = page.locator('.lh-chart').first()
   const widths = () => ring.evaluate(({ clientWidth, firstElementChild }) => [clientWidth, firstElementChild?.querySelector('svg')?.clientWidth])
   await ring.getByText('28 %').waitFor()

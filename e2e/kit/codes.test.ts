@@ -3,7 +3,7 @@ import { forFile, openGallery } from '../support/client'
 
 const client = await forFile(openGallery('codes', { settings: { codesBeforeCaptcha: 0 } }))
 
-it('sends a code once the captcha before it is solved, and counts down across screens', async () => {
+it('sends a code by text message only after a captcha, and goes on counting down to the next one after a reload', async () => {
   const { page, server: { service: { store } } } = client
   const send = page.getByRole('button', { name: /获取短信验证码|^\d+$/ })
   const dialog = page.getByRole('dialog')

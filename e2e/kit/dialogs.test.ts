@@ -6,7 +6,7 @@ const client = await forFile(openGallery('dialogs-kept'))
 const button = (name: string) => client.page.getByRole('button', { name, exact: true })
 const told = () => client.page.locator('output').textContent()
 
-it('opens a dialog that closes only on purpose, and hides it while its page is hidden', async () => {
+it('a dialog stays open at a click beside it, and is hidden while another page is open', async () => {
   const { page } = client
   const dialog = page.getByRole('dialog', { name: '证书资料' })
   await button('打开弹窗').click()
@@ -26,7 +26,7 @@ it('opens a dialog that closes only on purpose, and hides it while its page is h
   expect(await told()).toBe(' open close')
 })
 
-it('shows a question\'s markup, but runs no scripts in it, and reports the answer', async () => {
+it('shows a question with its formatting, runs no scripts in it, and reports the answer', async () => {
   const { page } = client
   const box = page.getByRole('dialog', { name: '' }).filter({ hasText: '温馨提示' })
   for (const [name, answer] of [['删除', 'confirm'], ['取消', 'cancel']]) {
@@ -43,7 +43,7 @@ it('shows a question\'s markup, but runs no scripts in it, and reports the answe
   expect(await page.evaluate('window.ran')).toBeUndefined()
 })
 
-it('closes a panel by a click beside it', async () => {
+it('a panel closes at a click beside it', async () => {
   await button('打开面板').dblclick()
   const panel = client.page.getByText('消息中心')
   await panel.hover()
@@ -55,7 +55,7 @@ it('closes a panel by a click beside it', async () => {
   await panel.waitFor({ state: 'detached' })
 })
 
-it('opens or closes a dialog at its page\'s return if that was asked for meanwhile', async () => {
+it('opens or closes a dialog when the user comes back to its page if the page has asked for that meanwhile', async () => {
   const { page } = await forTest(openGallery('dialog-away'))
   const dialog = page.getByRole('dialog', { name: '证书资料' })
   const click = (name: string) => page.getByRole('button', { name }).dispatchEvent('click')

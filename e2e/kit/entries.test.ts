@@ -4,7 +4,7 @@ import { forFile, openGallery } from '../support/client'
 const { page } = await forFile(openGallery('entries'))
 const choose = (entry: string) => page.getByRole('menuitem', { name: entry }).filter({ visible: true })
 
-it('reports the chosen entry alone, in forms and searches', async () => {
+it('a list of cities or dictionary entries gives a form or a search only the chosen entry itself', async () => {
   for (const part of [page.locator('section').first(), page.locator('section').last()]) {
     await part.getByPlaceholder('请选择发布城市').click()
     await choose('安徽省').click()

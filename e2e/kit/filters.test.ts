@@ -3,7 +3,7 @@ import { forFile, openGallery } from '../support/client'
 
 const { page } = await forFile(openGallery('filters'))
 
-it('drops down until something is chosen or a click goes elsewhere', async () => {
+it('a filter\'s list stays open until something is chosen or the user clicks elsewhere', async () => {
   const heading = (name: string) => page.getByRole('button', { name })
   const open = () => page.locator('.heading[aria-expanded=true]').allTextContents()
 

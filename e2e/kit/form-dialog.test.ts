@@ -9,7 +9,7 @@ const confirm = dialog.getByRole('button', { name: '确定' })
 const press = (button: string) => page.getByRole('button', { name: button, exact: true }).click()
 const told = () => page.locator('output').textContent()
 
-it('sends a record once, keeps it after a refusal and starts anew after a success', async () => {
+it('sends a record only once, keeps what was typed after a refusal, and is empty again after a success', async () => {
   await press('添加')
   await confirm.click()
   await expect.poll(() => dialog.locator('.el-form-item__error').allInnerTexts()).toEqual(['请输入姓名', '请选择职务'])
@@ -31,7 +31,7 @@ it('sends a record once, keeps it after a refusal and starts anew after a succes
   await press('取消')
 })
 
-it('closes by Escape, unless a select in it is open: then only the list of that closes', async () => {
+it('Escape closes the dialog, or only the open list of one of its fields', async () => {
   await press('添加')
   await dialog.locator('.el-select').click()
   const option = page.getByRole('option', { name: '项目经理' })
@@ -46,7 +46,7 @@ it('closes by Escape, unless a select in it is open: then only the list of that 
   await dialog.waitFor({ state: 'hidden' })
 })
 
-it('sends what was checked, not what is typed meanwhile', async () => {
+it('saves a record as it was at the click, not what is typed while it is sent', async () => {
   await press('编辑')
   await expect.poll(() => name.inputValue()).toContain('周以宁')
   await name.fill('核对')
@@ -55,7 +55,7 @@ it('sends what was checked, not what is typed meanwhile', async () => {
   await page.getByText('已保存核对').waitFor()
 })
 
-it('saves nothing in the place of a record that has not loaded', async () => {
+it('lets nothing be saved over a record that hasn\'t loaded', async () => {
   await press('编辑')
   expect(await confirm.isDisabled()).toBe(true)
   await name.focus()
@@ -71,7 +71,7 @@ it('saves nothing in the place of a record that has not loaded', async () => {
   await press('取消')
 })
 
-it('leaves the next record open when the one before has been saved late', async () => {
+it('leaves a record open while the one before is still being saved', async () => {
   await press('编辑')
   await expect.poll(() => name.inputValue()).toContain('周以宁')
   await confirm.click()
@@ -82,7 +82,7 @@ it('leaves the next record open when the one before has been saved late', async 
   expect([await name.inputValue(), await told()]).toEqual(['许闻笛', expect.stringMatching(/^true/)])
 })
 
-it('asks before a long form goes with what was typed, and never for one that was left alone', async () => {
+it('asks before a long form with typed text is closed, but not if nothing was typed', async () => {
   const question = page.getByText('当前有正在编辑的内容，是否离开当前页面')
   await press('取消')
   await press('长表单')

@@ -35,7 +35,7 @@ async function pick(label: string, ...options: string[]) {
   for (const option of options) await client.page.locator('[role=option], [role=menuitem]').filter({ hasText: option, visible: true }).click()
 }
 
-it('refuses a form, takes the corrected one and reads it back as it was', async () => {
+it('refuses a form with faults, accepts it once they are corrected, and shows the same values when it is read back', async () => {
   client = await forTest(openGallery('form'))
   const { page } = client
   const sent = async (): Promise<unknown> => JSON.parse(await page.locator('pre').innerText())
@@ -95,7 +95,7 @@ it('refuses a form, takes the corrected one and reads it back as it was', async 
   await expect.poll(sent).toEqual({ ...Object(values), ...ranges })
 })
 
-it('replaces the present time, which an open panel shows, by what is typed, also on the hour', async () => {
+it('a typed time replaces the present time that an opened time field shows', async () => {
   client = await forTest(openGallery('form'))
   const { page } = client
   const box = field('签到时刻').locator('.texts input')
@@ -106,7 +106,7 @@ it('replaces the present time, which an open panel shows, by what is typed, also
   expect(await box.inputValue()).toBe('16:45:00')
 })
 
-it('turns a wheel of times on with each quick click', async () => {
+it('each of several quick clicks turns the wheel of a time field by one', async () => {
   client = await forTest(openGallery('form'))
   const { page } = client
   const box = field('签到时刻').locator('.texts input')
@@ -128,7 +128,7 @@ it('turns a wheel of times on with each quick click', async () => {
   expect(await box.inputValue()).toBe('10:02:00')
 })
 
-it('takes each end of a range as it is typed, and says which is no date', async () => {
+it('accepts the two dates of a period as they are typed, and says if one is no date', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
@@ -149,7 +149,7 @@ it('takes each end of a range as it is typed, and says which is no date', async 
   }
 })
 
-it('fills the missing end of a range with one click', async () => {
+it('adds the missing date of a period by one click on a day', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
@@ -166,7 +166,7 @@ it('fills the missing end of a range with one click', async () => {
   }
 })
 
-it('keeps the first of two days that was picked when the second is typed', async () => {
+it('keeps the picked date of a period when the other one is typed', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
@@ -183,7 +183,7 @@ it('keeps the first of two days that was picked when the second is typed', async
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', ['2025-07-02 00:00:00', '2099-07-01 23:59:59'])
 })
 
-it('changes only the clicked end of a range when one day is picked, and both when two are', async () => {
+it('picking one day changes only the date of a period that was clicked; picking two days changes both', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
@@ -213,7 +213,7 @@ it('changes only the clicked end of a range when one day is picked, and both whe
   expect(JSON.parse(await page.locator('pre').innerText())).toHaveProperty('open', [expect.stringMatching(/-15 00:00:00$/), ''])
 })
 
-it('picks a day for the end of a range that was clicked last, also right after one was typed or picked', async () => {
+it('a picked day goes to the date of a period that was clicked last, also right after a date was typed or picked', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const boxes = field('计划开标').locator('.texts input')
@@ -247,7 +247,7 @@ it('picks a day for the end of a range that was clicked last, also right after o
   }
 })
 
-it('takes a day and a time from the open calendar, whose own boxes change neither', async () => {
+it('lets a day and a time be picked in the open calendar, whose own text boxes can\'t be typed in', async () => {
   client = await forTest(openGallery('form'))
   const { page } = client
   const box = field('截止时间').locator('.texts input')
@@ -264,7 +264,7 @@ it('takes a day and a time from the open calendar, whose own boxes change neithe
   expect(await box.inputValue()).toBe('2027-02-15 09:30:00')
 })
 
-it('shows no value and no fault of one record in the next', async () => {
+it('shows no value and no error of one record in the next', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const press = (name: string) => page.getByRole('button', { name }).click()
@@ -296,7 +296,7 @@ it('shows no value and no fault of one record in the next', async () => {
   expect(JSON.parse(await page.locator('pre').innerText())).toMatchObject({ kind: 1, group: '' })
 })
 
-it('doesn\'t add a file that is still being sent to the record that is shown next', async () => {
+it('a file that is still being sent isn\'t added to the record that is opened next', async () => {
   client = await forTest(openGallery('form-records'))
   const { page } = client
   const release = await holdNext(client, uploadPath)

@@ -14,19 +14,19 @@ it.each([
   ['150', 100, '100.00'],
   ['-3', 0, '0.00'],
   ['abc', '', ''],
-])('takes the amount %s for %o', async (typed, amount, shown) => {
+])('an amount typed as "%s" has the value %o', async (typed, amount, shown) => {
   if (typed) await field('金额').fill(typed)
   await field('金额').blur()
   expect(await field('金额').inputValue()).toBe(shown)
   expect(await values()).toMatchObject({ amount })
 })
 
-it('reports an amount while it is typed, without changing the text in the box', async () => {
+it('knows an amount while it is typed, without changing the typed text', async () => {
   await field('金额').fill('1.')
   expect([await field('金额').inputValue(), await values()]).toEqual(['1.', expect.objectContaining({ amount: 1 })])
 })
 
-it('leaves a half-typed number as it is while its user looks at another window', async () => {
+it('leaves a half-typed number as it is while the user looks at another window', async () => {
   await field('金额').fill('12')
   await field('金额').evaluate((input) => {
     document.hasFocus = () => false
@@ -40,7 +40,7 @@ it('leaves a half-typed number as it is while its user looks at another window',
   expect([await field('金额').inputValue(), await values()]).toEqual(['12.50', expect.objectContaining({ amount: 12.5 })])
 })
 
-it('groups the digits of an account and keeps the caret among them', async () => {
+it('groups the digits of an account number while it is typed, and keeps the caret in its place', async () => {
   expect(await field('银行账号').inputValue()).toBe('1234 5678 9012')
   expect(await values()).toMatchObject({ account: '123456789012' })
   await field('银行账号').focus()
@@ -65,7 +65,7 @@ it('groups the digits of an account and keeps the caret among them', async () =>
   expect(await values()).toMatchObject({ account: `${whole}7` })
 })
 
-it('completes addresses, and finds fault only once the field is left', async () => {
+it('completes e-mail addresses, and reports a faulty one only when the field is left', async () => {
   const offers = () => client.page.locator('.el-autocomplete-suggestion li').allInnerTexts()
   await field('邮箱').fill('abc')
   await expect.poll(offers).toHaveLength(5)

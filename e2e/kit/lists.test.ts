@@ -11,7 +11,7 @@ async function open(name: string): Promise<Page> {
   return client.page
 }
 
-it('sorts, pages and ticks rows across pages', async () => {
+it('sorts a list, turns its pages, and keeps ticks across pages', async () => {
   const page = await open('list')
   const table = page.locator('.vmo-table')
   const state = async () => JSON.parse(await page.locator('output').textContent() ?? '')
@@ -60,7 +60,7 @@ it('sorts, pages and ticks rows across pages', async () => {
 /** What the search form has reported. */
 const found = async () => JSON.parse(await client.page.locator('output').textContent() || '{}')
 
-it('searches with the values of all fields, folded ones too, and starts over', async () => {
+it('searches a list by all filled fields, also those that are folded away, and empties them at a reset', async () => {
   const page = await open('search')
   const form = page.locator('.lh-search').first()
 
@@ -86,7 +86,7 @@ it('searches with the values of all fields, folded ones too, and starts over', a
   expect(await page.locator('output').textContent()).toBe('reset')
 })
 
-it('searches on Enter from every field, for whole days too', async () => {
+it('pressing Enter in any search field searches, also for whole days', async () => {
   const page = await open('search')
   const form = page.locator('.lh-search').nth(2)
   const days = form.getByPlaceholder('开始时间').nth(1)
@@ -112,7 +112,7 @@ it('searches on Enter from every field, for whole days too', async () => {
   expect(await page.getByRole('option').filter({ visible: true }).count()).toBe(0)
 })
 
-it('keeps the columns that a user hides hidden', async () => {
+it('keeps hidden the columns of a table that its user has hidden', async () => {
   const page = await open('table')
   const head = page.locator('.vmo-table').first().locator('thead')
   const settings = page.locator('.column-settings:visible')
@@ -138,7 +138,7 @@ it('keeps the columns that a user hides hidden', async () => {
   await head.getByText('招标编号').waitFor()
 })
 
-it('tells what was clicked in a row, and lets one row alone be ticked where only one may be', async () => {
+it('a table reports what was clicked in which row, and lets only one row be ticked where only one may be', async () => {
   const page = await open('table')
   const [table, single] = [page.locator('.vmo-table').nth(0), page.locator('.vmo-table').nth(1)]
   const cell = (row: number, text: string) => table.locator('tbody tr').nth(row).getByText(text, { exact: true })
@@ -158,7 +158,7 @@ it('tells what was clicked in a row, and lets one row alone be ticked where only
   expect(await page.locator('output').textContent()).toBe('link 0 | query 0 | look 4 | single 0 | single 1')
 })
 
-it('loads further pages as the end comes into sight, waits for the user after a failure, and leads back to the top', async () => {
+it('a growing list loads more as its end comes into sight, stops after a failure until the user scrolls, and leads back to the top', async () => {
   const page = await open('scroll')
   const rows = page.locator('li')
   const block = page.locator('.lh-scroll-page')

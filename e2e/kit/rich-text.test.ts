@@ -27,7 +27,7 @@ async function paste(html: string, pictures = 0) {
   }, [html, pictures] as const)
 }
 
-it('reports what is typed and styled, and offers to undo nothing of a former record', async () => {
+it('returns the text as it is typed and styled, and can\'t undo into a former record', async () => {
   await write('请周知')
   // The value has each letter at once, so that who saves right after typing saves everything.
   expect(await value()).toContain('值班表见附件。请周知</li>')
@@ -52,7 +52,7 @@ it('reports what is typed and styled, and offers to undo nothing of a former rec
   expect(await value()).toBe('')
 })
 
-it('lets its user go on typing after a click on a disabled button, or beside the buttons', async () => {
+it('lets the user go on typing after a click on a disabled button or beside the buttons', async () => {
   await press('换一条公告')
   await write('a')
   await client.page.locator('.jodit-toolbar-button_redo').first().click()
@@ -63,7 +63,7 @@ it('lets its user go on typing after a click on a disabled button, or beside the
   expect(await field().innerText()).toBe('第二条公告abc')
 })
 
-it('applies a button where the caret was last, or else at the end, when another field has the focus', async () => {
+it('a button acts where the caret was last, or else at the text\'s end, when another field has the focus', async () => {
   const elsewhere = () => client.page.locator('#bare .jodit-wysiwyg').click()
   await elsewhere()
   await press('居中')
@@ -89,7 +89,7 @@ it('applies a button where the caret was last, or else at the end, when another 
   await expect.poll(value).toBe('<p>第二条<strong>公告丙</strong></p>')
 })
 
-it('takes what is typed after a click on the link button as the address, also on the full screen, and then returns to the text', async () => {
+it('takes what is typed after a click on the link button as the link\'s address, and then goes on with the text', async () => {
   const { keyboard } = client.page
   const link = client.page.locator('.jodit-toolbar-button_link button').first()
   await press('换一条公告')
@@ -125,7 +125,7 @@ it('shows markup from outside without running it', async () => {
   expect(await client.page.title()).not.toBe('hurt')
 })
 
-it('writes into a table, whose end begins another row, and below it', async () => {
+it('lets the user write in a table, add rows by Tab at its end, and write below it', async () => {
   await press('清空')
   await write('')
   await press('表格')
@@ -163,7 +163,7 @@ async function style(name: string) {
   await press(name)
 }
 
-it('writes into each cell that is clicked, also below the tools of the one before', async () => {
+it('lets the user write in any table cell that is clicked, also where the tools for the former cell cover it', async () => {
   const { keyboard, mouse } = client.page
   await show(`<p>首段</p><table><tbody>${'<tr><td><br></td></tr>'.repeat(4)}</tbody></table>`)
   const cells = field().locator('td')
@@ -177,7 +177,7 @@ it('writes into each cell that is clicked, also below the tools of the one befor
   expect((await cells.allInnerTexts()).map(text => text.trim())).toEqual(['1', '甲', '', '2'])
 })
 
-it.each(['样式', '字号', '表格'])('closes the menu %s when its user goes on typing, and loses no letter', async (name) => {
+it.each(['样式', '字号', '表格'])('typing while the menu %s is open closes the menu, and no letter is lost', async (name) => {
   const popup = client.page.locator('.jodit-popup')
   await press('换一条公告')
   await write('甲')
@@ -188,7 +188,7 @@ it.each(['样式', '字号', '表格'])('closes the menu %s when its user goes o
   await expect.poll(value).toBe('<p>第二条<strong>公告甲乙</strong></p>')
 })
 
-it('gives each selected paragraph the chosen style, and joins none of them', async () => {
+it('gives each selected paragraph the chosen style, and doesn\'t join the paragraphs', async () => {
   await show('<p>甲</p><p>乙</p><p>丙</p>')
   await client.page.keyboard.press('Control+a')
   const each = (start: string, end: string) => ['甲', '乙', '丙'].map(word => `${start}${word}${end}`).join('')
@@ -208,7 +208,7 @@ it('gives each selected paragraph the chosen style, and joins none of them', asy
   await expect.poll(value).toBe('<p>甲</p><ul><li>乙</li><li><h1><br></h1></li></ul>')
 })
 
-it('reports a style also when the editor tidies up right behind it', async () => {
+it('returns a chosen style also if the editor tidies the text up right after it', async () => {
   await press('换一条公告')
   await write('')
   for (const [name, tag] of [['标题1', 'h1'], ['标题2', 'h2'], ['正文', 'p']]) {
@@ -255,7 +255,7 @@ it('styles all selected cells, and puts what is typed into the first', async () 
   await expect.poll(async () => (await value()).replace(/<[^>]+>/g, '')).toBe('首段新乙丙丁戊己方末段甲乙丁戊')
 })
 
-it('aligns or deletes the picture that was clicked, and writes on behind it', async () => {
+it('aligns or deletes a clicked picture, and puts what is typed next behind it', async () => {
   const { keyboard } = client.page
   const picture = '<img src="data:image/gif;base64,R0lGODlhAQABAAAAACw=" width="60" height="40">'
   await show(`<p>首段</p><p>前${picture}后</p>`)
@@ -268,7 +268,7 @@ it('aligns or deletes the picture that was clicked, and writes on behind it', as
   await expect.poll(value).toBe('<p>首段</p><p style="text-align: center;">前新后</p>')
 })
 
-it('puts a table into a list', async () => {
+it('inserts a table within a list', async () => {
   await write('')
   await press('表格')
   await client.page.locator('.jodit-form__container span').nth(1).click()
@@ -278,7 +278,7 @@ it('puts a table into a list', async () => {
   expect(await field().locator('li td').allTextContents()).toEqual(['甲', '乙'])
 })
 
-it('has no foreign words in its menus', async () => {
+it('has only Chinese words in its menus', async () => {
   await write('')
   for (const opener of ['ul .jodit-toolbar-button__trigger', 'ol .jodit-toolbar-button__trigger', 'link button']) {
     await client.page.locator(`.jodit-toolbar-button_${opener}`).first().click()
@@ -345,7 +345,7 @@ it('offers to upload pictures that a Mac has copied with their names, and pastes
   }
 })
 
-it('takes in what other programs copy, and says which pictures it can\'t have', async () => {
+it('pastes text and pictures from other programs, and says which pictures can\'t be pasted', async () => {
   const lost = '<!--[if gte vml 1]><v:imagedata src="file:///C:/1.png"/><![endif]--><![if !vml]><img width=60 src="file:///C:/2.png"><![endif]>'
   const fromOffice = (body: string) => `<html xmlns:o="urn:schemas-microsoft-com:office:office"><body>\r\n<!--StartFragment-->\r\n${body}\r\n<!--EndFragment-->\r\n</body></html>`
   const cells = '<table><tbody><tr><td><br></td></tr> </tbody></table>'
@@ -378,7 +378,7 @@ it('keeps pasted lines in one paragraph when they take the place of the whole te
   await expect.poll(value).toBe('<p>甲<br>乙<br><br>丙</p>')
 })
 
-it('keeps words that are pasted over the same words', async () => {
+it('keeps the words when the same ones are pasted over them', async () => {
   const { keyboard } = client.page
   await field().locator('li').first().click()
   await keyboard.press('Home')
@@ -401,7 +401,7 @@ it('links selected words to an address that is pasted over them, and puts the ca
   await expect.poll(value).toMatch(/^<p><a href="https:\/\/a.cn">第二条.*公告.*<\/a>.*甲.*<\/p>$/)
 })
 
-it('goes on below a pasted table', async () => {
+it('lets the user go on typing below a pasted table', async () => {
   await press('清空')
   await write('')
   // Not every program puts blanks between the tags.
@@ -412,7 +412,7 @@ it('goes on below a pasted table', async () => {
   await expect.poll(value).toBe(`${tables.join('')}<p><br></p><p>乙</p>`)
 })
 
-it('takes no input while it is locked, and no pictures without a place for them', async () => {
+it('can\'t be typed in while it is read-only, and takes no pictures on a page that can\'t store them', async () => {
   await press('只读')
   await write('请周知')
   expect(await value()).not.toContain('请周知')
@@ -420,7 +420,7 @@ it('takes no input while it is locked, and no pictures without a place for them'
   await client.page.getByText('此页面不支持上传图片').waitFor()
 })
 
-it('leaves its menu, which a double click opens, too, then its full size, with Escape', async () => {
+it('Escape closes first an open menu, then the full screen', async () => {
   await press('全屏')
   await field().click()
   await client.page.getByRole('button', { name: '样式', exact: true }).first().dblclick()

@@ -20,7 +20,7 @@ const client = await forFile(openGallery('search-box'))
 await client.page.addInitScript(host)
 await client.page.reload()
 
-it('suggests while the user types and remembers what was searched for', async () => {
+it('suggests words while the user types, and remembers former searches', async () => {
   const { page } = client
   const box = page.getByPlaceholder('请输入内容')
   const rows = page.locator('.search-combine li')

@@ -33,7 +33,7 @@ function look(src: string) {
   }, src)
 }
 
-it('keeps a list of files: refused, added, moved, removed and read back', async () => {
+it('adds, moves and deletes files in a list, refuses files of a wrong type, and returns the list as shown', async () => {
   await pick('drag', file('合同.pdf'))
   await toast('支持上传格式：.png,.jpg,.jpeg')
   await pick('drag', file('a.png'), file('b.png'))
@@ -52,7 +52,7 @@ it('keeps a list of files: refused, added, moved, removed and read back', async 
   expect(files).toEqual([preset, preset, expect.objectContaining({ ...stored, name: 'b.png' }), expect.objectContaining({ ...stored, name: 'a.png' })])
 })
 
-it('keeps the picture when another one fails, and takes the next', async () => {
+it('keeps a picture when uploading another one fails, and replaces it by the next', async () => {
   const value = () => part('single').locator('output').innerText()
   await client.page.route(`**${uploadPath}`, route => route.fulfill({ json: { code: 1001, message: '图片已损坏' }, headers: { 'Access-Control-Allow-Origin': '*' } }), { times: 1 })
   await pick('single', file('a.png'))
@@ -66,7 +66,7 @@ it('keeps the picture when another one fails, and takes the next', async () => {
   expect(await value()).toBe('')
 })
 
-it('takes the newest of two picks for one picture', async () => {
+it('keeps the picture that was picked last, even if the one before is stored later', async () => {
   const held = new Promise<Route>(resolve => client.page.route(`**${uploadPath}`, resolve, { times: 1 }))
   await pick('single', file('a.png', await picture(60, 30)))
   const slow = await held
@@ -81,12 +81,12 @@ it('takes the newest of two picks for one picture', async () => {
   expect(await shown()).toBe(newest)
 })
 
-it('names a file by the clock', async () => {
+it('names an uploaded file after the time', async () => {
   await pick('line', file('Scan.PDF'))
   await expect.poll(() => part('line').locator('output').innerText()).toMatch(/"http", "\d{4}(-\d{1,2}){5}\.pdf"/)
 })
 
-it('makes a large picture smaller, and writes a mark into another', async () => {
+it('makes a large picture smaller or puts a watermark on it before it is sent, where the field asks for that', async () => {
   await pick('several', file('a.jpg', await picture(100, 50)))
   const small = await part('several').locator('img').nth(1).getAttribute('src')
   expect(await look(small!)).toEqual({ width: 40, height: 20, marked: false })

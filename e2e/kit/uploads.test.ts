@@ -25,7 +25,7 @@ it.each([
   ['attachments', '照片.png', 1, '支持上传格式：.docx,.xlsx,.pdf'],
   ['licence', '许可证.pdf', 1, '支持上传格式：.jpg,.png,.jpeg'],
   ['attachments', '空白.pdf', 0, '「空白.pdf」是空文件，请重新选择'],
-])('refuses into %s the file %s of %i bytes', async (field, name, size, text) => {
+])('the field "%s" refuses the file %s of %i bytes', async (field, name, size, text) => {
   const before = await value(field)
   await pick(field, file(name, size))
   await toast(text)
@@ -37,7 +37,7 @@ it.each([
   ['attachments', '现场踏勘记录 2025-06-16.pdf', 'ul'],
   ['tender', 'a.pdf', '.lh-upload'],
   ['licence', 'a.png', '.box'],
-])('leaves %s as it was when no answer comes', async (field, name, shown) => {
+])('the field "%s" stays as it was when an upload fails', async (field, name, shown) => {
   const before = await value(field)
   const look = await client.page.locator(`#${field} ${shown}`).innerText()
   const held = holdUpload()
@@ -60,7 +60,7 @@ it('lets no picture be dragged out of a field, since it would be uploaded as a n
   await expect.poll(() => value('ordered')).toEqual(['投标函及附录.docx', '施工现场.png', '报价汇总表.xlsx'])
 })
 
-it('sends a file also where the sign-in has to be renewed for it', async () => {
+it('uploads a file also if the sign-in has to be renewed first', async () => {
   await client.page.locator('#ordered').waitFor()
   const { service } = client.server
   service.transaction(() => service.store.tokens.removeWhere(({ kind }) => kind === 'access'))
@@ -69,7 +69,7 @@ it('sends a file also where the sign-in has to be renewed for it', async () => {
   await expect.poll(() => value('ordered')).toContain('清单.pdf')
 })
 
-it('shows how far a file has come, and takes it for stored only when the service says so', async () => {
+it('shows how much of a file has been sent, and counts it as stored only when the service says so', async () => {
   const answer = await holdNext(client, uploadPath)
   await pick('ordered', file('清单.pdf'))
   const row = client.page.locator('#ordered li').first()
@@ -93,7 +93,7 @@ it('shows how far a file has come, and takes it for stored only when the service
   expect(await rows.locator('.name').allInnerTexts()).toEqual(await value('ordered'))
 })
 
-it('keeps its rows in order when an upload fails under a drag', async () => {
+it('keeps the files in order when an upload fails while one is being dragged', async () => {
   const held = holdUpload()
   await pick('ordered', file('清单.pdf'))
   const route = await held
@@ -113,7 +113,7 @@ it('keeps its rows in order when an upload fails under a drag', async () => {
   expect(await rows.locator('.name').allInnerTexts()).toEqual(await value('ordered'))
 })
 
-it('doesn\'t add a picture that is still being sent to the record that is shown next', async () => {
+it('a picture that is still being sent isn\'t added to the record that is opened next', async () => {
   const held = holdUpload()
   await pick('image', file('a.png'))
   const route = await held
@@ -126,7 +126,7 @@ it('doesn\'t add a picture that is still being sent to the record that is shown 
   expect(await client.page.locator('#image img').count()).toBe(0)
 })
 
-it('lets no more files in than there is room for', async () => {
+it('refuses more files than a field may hold', async () => {
   await pick('image', file('a.png'), file('b.png'), file('c.png'), file('d.png'))
   await toast('最多上传4个文件，请重新选择')
   expect(await client.page.locator('#image img').count()).toBe(1)
@@ -135,7 +135,7 @@ it('lets no more files in than there is room for', async () => {
   expect(await client.page.locator('#image .add').count()).toBe(0)
 })
 
-it('tells once why files are refused, and takes none of several for a single one', async () => {
+it('says only once why several files are refused, and takes none of several where only one is allowed', async () => {
   const scan = await openFolder()
   const scans = await Promise.all(Array.from({ length: 30 }, (_, at) => scan(`扫描_${at + 1}.docx`, 21 * MB)))
   await drop(client.page.locator('#attachments .drop-area'), scans)
@@ -150,7 +150,7 @@ it('tells once why files are refused, and takes none of several for a single one
   expect([await value('tender'), await value('licence')]).toEqual([{}, {}])
 })
 
-it('accepts files that are dropped while others are on their way, and doesn\'t let those be deleted meanwhile', async () => {
+it('accepts dropped files while others are being sent, and lets no file be deleted meanwhile', async () => {
   const { page } = client
   const scan = await openFolder()
   const held = holdUpload()
@@ -164,7 +164,7 @@ it('accepts files that are dropped while others are on their way, and doesn\'t l
   await expect.poll(() => value('attachments')).toMatchObject([{ fileName: 'b.pdf', percent: 100 }, { fileName: 'a.pdf', percent: 100 }, {}, {}, {}])
 })
 
-it('sends files only when its form says so, where it is told to wait', async () => {
+it('a field that waits for its form uploads the files only when the form says so', async () => {
   await pick('waiting', file('a.pdf'), file('b.pdf'))
   expect(await value('waiting')).toMatchObject([{ fileName: 'b.pdf', url: '' }, { fileName: 'a.pdf', url: '' }])
   await client.page.getByText('开始上传').click()
@@ -172,7 +172,7 @@ it('sends files only when its form says so, where it is told to wait', async () 
     ({ fileName, url }) => ({ fileName, url: expect.stringMatching(url) })))
 })
 
-it('sends a file of a project with its step, and one picture under a name of the clock', async () => {
+it('uploads a project\'s file with the project\'s step, and a single picture under the time as its name', async () => {
   const held = holdUpload()
   await pick('tender', file('招标文件.pdf'))
   const route = await held
@@ -188,12 +188,12 @@ it('sends a file of a project with its step, and one picture under a name of the
   await expect.poll(() => value('licence')).toEqual({})
 })
 
-it('posts a file to the storage host itself, with leave from the service', async () => {
+it('uploads a template to the storage host directly, with a permission from the service', async () => {
   await pick('template', file('投标函.docx'))
   await expect.poll(() => value('template')).toMatchObject([{ fileName: '投标函.docx', byteSize: 10, url: expect.stringMatching(/^http/) }])
 })
 
-it('treats no file as stored that has neither id nor address', async () => {
+it('doesn\'t count a file as stored if the answer has neither its id nor its address', async () => {
   const held = holdUpload()
   await pick('image', file('a.png'))
   await (await held).fulfill({ json: { code: 0, data: null, message: '' }, headers: { 'Access-Control-Allow-Origin': '*' } })
@@ -216,7 +216,7 @@ it('shows how much of several files has been sent', async () => {
   await expect.poll(() => value('attachments')).toHaveLength(5)
 })
 
-it('shows whoever was at another window that an upload failed, until the message is closed', async () => {
+it('the message that an upload failed stays until it is closed if the user was at another window', async () => {
   const fail = async () => {
     const held = holdUpload()
     await pick('attachments', file('a.pdf'))
@@ -233,7 +233,7 @@ it('shows whoever was at another window that an upload failed, until the message
   await message.waitFor({ state: 'detached' })
 })
 
-it('opens the storage-full notice', async () => {
+it('says that the storage is full when an upload is refused for that', async () => {
   const held = holdUpload()
   await pick('attachments', file('a.pdf'))
   await (await held).fulfill({ json: { code: 22002, message: '空间不足' }, headers: { 'Access-Control-Allow-Origin': '*' } })

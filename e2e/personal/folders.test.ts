@@ -17,7 +17,7 @@ const toast = (text: string) => page.locator('.el-message').filter({ hasText: te
 const title = () => page.locator('.tags-view').getByRole('tab', { selected: true }).textContent()
 const companyName = () => page.getByRole('textbox', { name: '企业名称' }).inputValue()
 
-it('names, pins and deletes folders, and claims nothing that was refused', async () => {
+it('names, pins and deletes data folders, and reports no success where the service has refused', async () => {
   await button('新建').click()
   const name = page.getByRole('textbox', { name: '企业资料名称' })
   await name.fill('厦门屿和市政工程有限公司')
@@ -59,7 +59,7 @@ it('names, pins and deletes folders, and claims nothing that was refused', async
   expect(await button('新建').isEnabled()).toBe(true)
 })
 
-it('names a folder in the lists of projects as corrected, at once', async () => {
+it('shows a data folder\'s corrected name at once in the lists of projects', async () => {
   const listed = page.locator('.el-table__body').getByText('厦门屿和市政工程（集团）有限公司').first()
   await go(page, '/person-workbench/allBidProjects')
   await page.locator('.el-table__body').getByText('厦门屿和市政工程有限公司').first().waitFor()
@@ -72,7 +72,7 @@ it('names a folder in the lists of projects as corrected, at once', async () => 
   await listed.waitFor()
 })
 
-it('shows the folder that was asked for last, and asks before edits in another are lost', async () => {
+it('shows the data folder that was opened last, and asks before unsaved edits in another one are lost', async () => {
   const [project] = tasksOf(service, 'alone', 50).filter(({ folder }) => folder?.enterpriseAlias.startsWith('福建'))
   const detail = `/person-workbench/projectDetail?instId=${project.instId}&type=0&pageCode=50`
   const openFolder = async () => {

@@ -19,7 +19,7 @@ async function signOut() {
   await button('确定').click()
 }
 
-it('finds a list as it was left, though its tab was closed; the next user finds nothing of it', async () => {
+it('opens a list with its former tab and search even after it was closed, but not for another user', async () => {
   const operations = page.getByRole('columnheader', { name: '操作' })
   await rows.first().waitFor()
   expect(await operations.count()).toBe(0)
@@ -60,7 +60,7 @@ it('finds a list as it was left, though its tab was closed; the next user finds 
   await signIn(page, 'alone')
 })
 
-it('ends a project, archives another, and counts them where they have gone', async () => {
+it('ends one project and archives another, and counts each in its new list', async () => {
   await go(page, '/person-workbench/editBidDoc')
   await rows.first().waitFor()
   const [stopped, archived] = await names()
@@ -96,7 +96,7 @@ it('offers a finished bid for editing until it is archived', async () => {
   await expect.poll(() => rows.locator('.buttons').allTextContents()).toEqual(['进入编辑', '查看项目', '查看项目'])
 })
 
-it('lets a bid that was not finished in time be read, as its opening may be put off', async () => {
+it('lets the user read, but not edit, a bid that wasn\'t finished before its opening', async () => {
   const { instId } = tasksOf(service, 'alone', 50).find(({ attachments }) => !attachments[50])!
   service.transaction(() => service.store.projects.patch(instId, { bidOpenTime: service.clock.text(-60_000) }))
   await go(page, `/person-workbench/projectDetail?instId=${instId}`)
@@ -110,7 +110,7 @@ it('lets a bid that was not finished in time be read, as its opening may be put 
   expect(await button('编辑').count()).toBe(0)
 })
 
-it('still shows a notice as taken when its finished bid was opened for editing again and then archived', async () => {
+it('still marks a notice as added when its bid was reopened for editing and then archived', async () => {
   const { instId, projName, steps } = tasksOf(service, 'alone', 50).find(({ attachments }) => attachments[50]?.length)!
   const operation = page.locator('.bid-card', { hasText: projName }).first().getByRole('button')
   await go(page, '/national-bid/index')
@@ -135,7 +135,7 @@ it('shows no button in the place where 归档项目 is about to appear', async (
   for (const name of ['收起项目详情', '归档项目']) await button(name).waitFor()
 })
 
-it('waits with the files for their project, and loads both anew after a failure', async () => {
+it('loads an archived project and its files by "重试" after a failure', async () => {
   const path = '/lh-bidctr/uws/pe/inst/detail'
   await answerNext(client, path, { code: 2001, message: '稍后再试' })
   await go(page, '/person-workbench/archived')

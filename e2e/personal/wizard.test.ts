@@ -29,7 +29,7 @@ async function refuseTwice(path: `${typeof STARTING}/${'create' | 'update/inst/e
   }
 }
 
-it('makes a project by hand for the chosen company, and keeps what is typed while the home is looked at', async () => {
+it('creates a project by hand for the chosen company, and keeps what was typed while the user visits another page', async () => {
   // A project that can't be loaded leaves nothing behind for the next one.
   await go(page, `${WIZARD}?instId=1`)
   await button('重试').waitFor()
@@ -95,7 +95,7 @@ it('makes a project by hand for the chosen company, and keeps what is typed whil
   await page.waitForURL(`**/*#/person-workbench/editBiDocPage?instId=${made.instId}&type=0&pageCode=0`)
 })
 
-it('takes up a collected project, and lets no late answer move the next one', async () => {
+it('starts a bid for a collected project, and a late answer for it doesn\'t change the next one', async () => {
   await go(page, '/person-workbench/collected')
   const rows = page.locator('.vmo-table tbody tr')
   const nameOf = (place: number) => rows.nth(place).locator('.name').textContent()
@@ -130,7 +130,7 @@ it('takes up a collected project, and lets no late answer move the next one', as
     .toEqual([[first, '福建汀澜建设集团有限公司'], [second, '江西青岚水利水电有限公司']].sort())
 })
 
-it('goes no further with a project that was ended at another computer', async () => {
+it('refuses to go on with a project that was ended on another computer', async () => {
   const [, instId] = /instId=(\d+)/.exec(page.url())!
   service.transaction(() => service.store.projects.patch(Number(instId), { state: 'terminated' }))
   await button('刷新').first().click()
@@ -138,7 +138,7 @@ it('goes no further with a project that was ended at another computer', async ()
   expect(await button('开始填充').count()).toBe(0)
 })
 
-it('takes a project up where it stands, not where the wizard was', async () => {
+it('opens a project at its present step, not at the one where the wizard was left', async () => {
   await tab.press('Delete')
   await tab.waitFor({ state: 'detached' })
   const { instId } = own().find(({ state }) => state === 'collected')!

@@ -6,7 +6,7 @@ const { page } = await forFile(openClient())
 
 it.each([
   '/workbench/my-task', '/team/org/employee', '/team/member-joining-approval/waitingApproval',
-])('asks for nothing any more once its user signs out at %s', async (address) => {
+])('sends no more requests once the user has signed out at %s', async (address) => {
   await signIn(page, 'creator', address)
   await page.locator('.el-table__row').first().waitFor()
   await page.getByTitle('个人设置').click()

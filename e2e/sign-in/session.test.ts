@@ -21,7 +21,7 @@ async function signIn(password: string) {
   await page.getByRole('button', { name: '登录', exact: true }).click()
 }
 
-it('lets in who knows the password', async () => {
+it('signs a user in by the right password only', async () => {
   await reach('/login?redirect=/person-workbench/home')
   await signIn('wrong1')
   await toast('手机号或密码错误')
@@ -32,7 +32,7 @@ it('lets in who knows the password', async () => {
   expect(await page.title()).toBe('首页 - 鹿禾vuru')
 })
 
-it('opens the wanted page for a user who comes back, and keeps a lock over a restart', async () => {
+it('opens the last page for a signed-in user after a restart, but leaves a locked client locked', async () => {
   await go('/person-workbench/home?tab=1')
   await page.reload()
   await page.getByRole('tab', { name: '工作台首页' }).waitFor()
@@ -48,7 +48,7 @@ it('opens the wanted page for a user who comes back, and keeps a lock over a res
   await page.evaluate('localStorage.removeItem("luhe-vuru_lock")')
 })
 
-it('sends a disabled user away', async () => {
+it('signs out a user whose account was disabled, and says so', async () => {
   disable(true)
   await page.reload()
   await toast('账户已禁用')
@@ -58,7 +58,7 @@ it('sends a disabled user away', async () => {
   disable(false)
 })
 
-it('asks again when the sign-in can no longer be refreshed, and forgets its lock', async () => {
+it('asks the user to sign in again when the sign-in can\'t be renewed, and is then no longer locked', async () => {
   await signIn(client.server.service.settings.samplePassword)
   await reach('/desktop')
   await keep('lock', '/collection')
@@ -69,7 +69,7 @@ it('asks again when the sign-in can no longer be refreshed, and forgets its lock
   await reach('/desktop')
 })
 
-it('leads "back" to no page that another user has left, and closes a question that is open', async () => {
+it('going back leads to no page of the user who was signed in before', async () => {
   await go('/person-workbench/home?tab=1')
   await go('/collection')
   await page.getByRole('button', { name: '一键取消收藏' }).waitFor()

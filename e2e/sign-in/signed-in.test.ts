@@ -10,7 +10,7 @@ const toast = (text: string) => page.locator('.el-message', { hasText: text }).f
 const reach = (address: string) => page.waitForURL(url => url.hash === `#${address}`)
 const store = () => client.server.service.store
 
-it('lets someone with a company choose the edition to work in', async () => {
+it('lets a user who has a company choose the edition to work in', async () => {
   await signIn(page, 'creator', '/switch-version')
   await page.getByText('138****0001账号已绑定了以下身份').waitFor()
   expect(await page.getByRole('radio', { name: '个人版' }).isChecked()).toBe(true)
@@ -26,7 +26,7 @@ it('lets someone with a company choose the edition to work in', async () => {
   expect(await page.getByRole('tab').allTextContents()).toEqual(['首页'])
 })
 
-it('asks to read the disclaimer for ten seconds, and goes back to where it was opened', async () => {
+it('lets the user accept the disclaimer only after ten seconds, and then goes back to where it was opened', async () => {
   await go(page, '/workbench/home')
   await go(page, '/workbench/allBiddingProjects')
   await go(page, '/workbench/home')
@@ -44,7 +44,7 @@ it('asks to read the disclaimer for ten seconds, and goes back to where it was o
   expect(await page.evaluate('localStorage.getItem("PROTOCOL_STATUS")')).toContain('true')
 })
 
-it('shows one agreement after the other', async () => {
+it('shows each agreement that is opened in place of the one before', async () => {
   await page.route('**/agreement_detail', route => route.abort(), { times: 1 })
   await go(page, '/agreement?code=payment')
   await button('重新加载').click()
@@ -63,7 +63,7 @@ async function lock() {
   await reach('/lock')
 }
 
-it('opens a locked client to its password, and shows the page that was left', async () => {
+it('unlocks the client by the password, and shows the page that was open before', async () => {
   await lock()
   await page.evaluate('location.hash = "/desktop"')
   await reach('/lock')
@@ -80,7 +80,7 @@ it('opens a locked client to its password, and shows the page that was left', as
   await reach('/agreement?code=privacy')
 })
 
-it('opens a locked client to a code, which takes a captcha when many were sent', async () => {
+it('unlocks the client by a code, and asks for a captcha when many codes were sent', async () => {
   await lock()
   await button('验证码解锁').click()
   await page.getByText('验证码已发送至138****0001，请输入验证码').waitFor()

@@ -22,7 +22,7 @@ async function waitForVeil() {
   await page.getByText('正在连接网络').waitFor()
 }
 
-it('waits for its network at the start, and then opens the wanted page', async () => {
+it('waits for the network at the start, and then opens the page that was asked for', async () => {
   await startWithout(route => route.abort())
   expect(await toasts()).toEqual([])
   await page.clock.fastForward(60_000)
@@ -35,7 +35,7 @@ it('waits for its network at the start, and then opens the wanted page', async (
   expect(page.url()).toContain('#/enterprise/notice?tab=1')
 })
 
-it('leaves a half-written notice in sight when the sign-in has run out', async () => {
+it('keeps a half-written notice on the screen when the sign-in has expired', async () => {
   await button('发布新公告').click()
   const title = page.getByPlaceholder('请输入公告标题')
   await title.fill('年终归档安排')
@@ -52,7 +52,7 @@ it('leaves a half-written notice in sight when the sign-in has run out', async (
   await page.getByPlaceholder('请输入密码').waitFor()
 })
 
-it('lets its user sign in anew where a gateway finds no service', async () => {
+it('lets the user sign in again when the service can\'t be reached behind its gateway', async () => {
   await signIn(page, 'administrator')
   await go(page, '/enterprise/notice')
   await startWithout(route => route.fulfill({ status: 503, headers: { 'Access-Control-Allow-Origin': '*' } }))
@@ -64,7 +64,7 @@ it('lets its user sign in anew where a gateway finds no service', async () => {
 /** A sign-in lasts for seven days without being renewed. */
 const SIX_DAYS = 6 * 24 * 3_600_000
 
-it('keeps a half-filled form through two weeks behind the lock, where it only renews the sign-in', async () => {
+it('keeps a half-filled form while the client is locked for two weeks, and only renews the sign-in meanwhile', async () => {
   await page.unroute(gateway)
   await signIn(page, 'creator', '/national-bid/collect-robot')
   await page.getByText('收标历史').waitFor()

@@ -91,7 +91,7 @@ it('sets a forgotten password anew', async () => {
   await atDesktop()
 })
 
-it('registers a number once', async () => {
+it('registers each phone number only once', async () => {
   const { href } = new URL('#/register', page.url())
   const register = async (mobile: string) => {
     await page.evaluate('localStorage.clear()')
@@ -112,7 +112,7 @@ it('registers a number once', async () => {
   await atDesktop()
 })
 
-it('signs in by the mobile app, and makes a new code for one that failed', async () => {
+it('signs in by a QR code that the mobile app scans, and shows a new code if one has failed', async () => {
   const newestCode = () => store().appQrs.filter(() => true).at(-1)!.qrToken
   await button('微信/APP扫码登录').click()
   await page.getByTitle('鹿禾登录').click()

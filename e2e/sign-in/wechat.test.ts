@@ -4,7 +4,7 @@ import { openDesktop, until } from '../support/desktop'
 
 const desktop = await forFile(openDesktop())
 
-it('shows the code, binds a WeChat that nobody knows to a number, and knows it from then on', async () => {
+it('signs in by WeChat, after binding an unknown WeChat account to a phone number once', async () => {
   const { page, server: { address, service: { store } } } = desktop
   const shown = () => store.wechatCodes.filter(each => !each.openId).at(-1)?.code
 
@@ -36,7 +36,7 @@ it('shows the code, binds a WeChat that nobody knows to a number, and knows it f
   await page.getByTitle('个人设置').waitFor()
 })
 
-it('starts in the large window for who is still signed in; a window opened beside it leaves its size alone', async () => {
+it('opens the large window at once for a user who is still signed in, and keeps its size when another window opens', async () => {
   await desktop.restart()
   const { page, browser } = desktop
   const width = () => page.evaluate(() => innerWidth)

@@ -83,7 +83,7 @@ it('shows a member\'s department by its name, never by its id', async () => {
   await expect.poll(department).toBe('投标部')
 })
 
-it('hands out no invitation that is valid longer than it says', async () => {
+it('gives out no invitation link that is valid for longer than shown', async () => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   const copied = () => page.evaluate(() => navigator.clipboard.readText())
   const copy = page.getByRole('button', { name: '复制链接' })
@@ -120,7 +120,7 @@ it('hands out no invitation that is valid longer than it says', async () => {
   expect((await readFile(await file.path())).subarray(1, 4).toString()).toBe('PNG')
 })
 
-it('lets the invitation code be typed, and takes in at once whom the company has added by number', async () => {
+it('lets a user apply by a typed invitation code, and makes an applicant a member as soon as the company adds their phone number', async () => {
   const other = await openBeside(client, 'alone')
   const guide = other.getByRole('dialog')
   const press = (name: string, within: Page | Locator = guide) => within.getByRole('button', { name, exact: true }).click()
@@ -147,7 +147,7 @@ it('lets the invitation code be typed, and takes in at once whom the company has
   await other.context().close()
 })
 
-it('adds a user who is signed in at that time: their next page knows the company, and 后退 still works', async () => {
+it('a signed-in user who is added to a company finds it on the next page that they open, and 后退 still works', async () => {
   const other = await openBeside(client, 'rejected')
   const change = other.locator('.desk-version').getByRole('button')
   expect(await change.textContent()).toBe('创建/加入企业')

@@ -56,7 +56,7 @@ it('moves a member, and counts both departments anew', async () => {
   await entry('全部成员').click()
 })
 
-it('leaves the next member\'s dialog open when the change to the one before is stored late', async () => {
+it('leaves a member\'s dialog open while the change to the member before is still being saved', async () => {
   const dialog = page.getByRole('dialog', { name: '修改所属部门' })
   const choose = (department: string) => dialog.locator('li', { hasText: department }).locator('.el-checkbox').click()
   const release = await holdNext(client, '/lh-comp/uws/ent_rbac/ent/user/mgr/edit')
@@ -89,7 +89,7 @@ it('forgets the group that was chosen for a batch of members when the dialog is 
   await dialog.getByRole('button', { name: '取消' }).click()
 })
 
-it('removes a member only when somebody has taken over what is left', async () => {
+it('removes a member only if somebody takes over that member\'s groups and projects', async () => {
   const leaving = member('吴清和')!
   const led = () => service.store.bidGroups.filter(group => group.leaderUserId === leaving.userId)
   expect(led()).not.toEqual([])
@@ -118,7 +118,7 @@ it('removes a member only when somebody has taken over what is left', async () =
   await go(page, MEMBERS)
 })
 
-it('offers what the roles allow: all to the creator, members alone to a super administrator, nothing to a member', async () => {
+it('offers only what the user\'s role allows: all to the creator, managing plain members to a super administrator, nothing to a member', async () => {
   const expected = [['administrator', 1, true], ['bystander', 0, false]] as const
   for (const [who, headButtons, hasCommands] of expected) {
     const other = await openBeside(client, who)
@@ -136,7 +136,7 @@ it('offers what the roles allow: all to the creator, members alone to a super ad
   await button('添加成员').waitFor()
 })
 
-it('lets in whom a link has invited, once a super administrator agrees', async () => {
+it('a user who was invited by a link becomes a member when a super administrator agrees', async () => {
   await go(page, '/desktop')
   await go(page, `${MEMBERS}?type=open`)
   const answer = page.waitForResponse('**/user/mgr/code/generator')
@@ -168,7 +168,7 @@ it('lets in whom a link has invited, once a super administrator agrees', async (
   await other.context().close()
 })
 
-it('decides about nobody twice while the list of requests is on its way', async () => {
+it('doesn\'t decide the same join request twice while the list is loading anew', async () => {
   await go(page, '/team/member-joining-approval/waitingApproval')
   const applicants = page.locator('.el-table__row')
   await applicants.first().locator('.el-checkbox').click()
@@ -181,7 +181,7 @@ it('decides about nobody twice while the list of requests is on its way', async 
   await release()
 })
 
-it('lets in the next applicant while the answer for the last is on its way', async () => {
+it('accepts a second applicant while the answer for the first is still on its way', async () => {
   const applicants = page.locator('.el-table__row')
   const waiting = () => applicants.locator('.applicant').allTextContents()
   const [first, second] = await waiting()
@@ -192,7 +192,7 @@ it('lets in the next applicant while the answer for the last is on its way', asy
   for (const name of [first, second]) expect(member(name)).toBeDefined()
 })
 
-it('refuses to decide what a colleague has decided meanwhile, and shows who still waits', async () => {
+it('doesn\'t decide join requests that a colleague has decided meanwhile, and shows which still wait', async () => {
   const applicants = page.locator('.el-table__row')
   await expect.poll(() => page.locator('.el-loading-mask').filter({ visible: true }).count()).toBe(0)
   for (const place of [0, 1]) await applicants.nth(place).locator('.el-checkbox').click()
@@ -206,7 +206,7 @@ it('refuses to decide what a colleague has decided meanwhile, and shows who stil
   expect(await applicants.filter({ has: page.locator('input:checked') }).locator('.applicant').allTextContents()).toEqual([left])
 })
 
-it('shows a department in a form that takes no changes', async () => {
+it('shows a department\'s details in a form that can\'t be changed', async () => {
   await go(page, '/team/org/dept')
   await row('造价部').getByText('查看详情').click()
   const dialog = page.getByRole('dialog', { name: '查看详情' })
@@ -216,7 +216,7 @@ it('shows a department in a form that takes no changes', async () => {
   await dialog.waitFor({ state: 'hidden' })
 })
 
-it('shows the company\'s picture and its switch as stored after a refused change', async () => {
+it('shows the company\'s picture and settings as they are stored after a change was refused', async () => {
   await go(page, '/team/setting')
   const file = { name: '头像.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
   await refuseTwice('/lh-comp/uws/ent_rbac/ent/update', () => page.locator('.company-avatar input').setInputFiles(file))
@@ -230,7 +230,7 @@ it('shows the company\'s picture and its switch as stored after a refused change
   await button('确定').click()
 })
 
-it('keeps Tab within a dialog whose fields wait for an answer, and begins with what a colleague has stored', async () => {
+it('opens the company\'s information as a colleague has last stored it, and keeps Tab within its dialog while that is saved', async () => {
   service.transaction(() => service.store.companies.patch(mainCompany(service).entId, { entPhone: '13900007777' }))
   await button('编辑企业信息').click()
   await expect.poll(() => page.getByPlaceholder('请输入联系电话').inputValue()).toBe('13900007777')
@@ -265,7 +265,7 @@ it('shows the former creator\'s new role everywhere as soon as the company is ha
   service.transaction(() => roles.forEach(({ entUserId, ...role }) => service.store.members.patch(entUserId, role)))
 })
 
-it('drops a member whom a colleague was quicker to remove', async () => {
+it('removes a member from the list whom a colleague has already removed', async () => {
   await go(page, MEMBERS)
   await command('韩予安', '编辑成员信息')
   service.transaction(() => service.store.members.remove(member('韩予安')!.entUserId))
@@ -276,7 +276,7 @@ it('drops a member whom a colleague was quicker to remove', async () => {
   await button('取消').click()
 })
 
-it('ends the association with the partner, then the company, and leaves none of its pages', async () => {
+it('ends the association with a partner, then disbands the company, and closes the company\'s pages', async () => {
   await go(page, '/team/organization')
   await Promise.all([page.waitForResponse('**/join/apply/list'), page.getByRole('tab', { name: '申请解除关联的组织' }).click()])
   await answerNext(client, '/lh-comp/uws/ent_rbac/join/apply/list', { code: 1001 })

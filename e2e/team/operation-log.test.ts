@@ -4,7 +4,7 @@ import { go } from '../support/sign-in'
 
 const { page } = await forFile(openClient({ as: 'creator' }))
 
-it('lists what the members did, finds it by name, and stays as it was left', async () => {
+it('lists what the company\'s members did, searches it by their names, and keeps the search while another tab is open', async () => {
   const rows = page.locator('.vmo-table tbody tr')
   const total = page.locator('.el-pagination__total')
   const names = page.getByPlaceholder('请输入操作人')

@@ -28,7 +28,7 @@ async function done(button = '确定') {
 
 beforeEach(async () => void await page.reload())
 
-it('chooses people by name and departments by their place, and keeps who has left the company', async () => {
+it('the picker finds people by name and departments in their tree, and keeps chosen people who have left the company', async () => {
   await pick('选择成员')
   await click('全部清除')
   await done('取消')
@@ -54,7 +54,7 @@ it('chooses people by name and departments by their place, and keeps who has lef
   expect(await told()).toBe('已离职的成员* 郑书瑶 投标部*')
 })
 
-it('takes two quick presses of Enter for one search, whose person stays', async () => {
+it('pressing Enter twice quickly in the picker chooses the person found only once', async () => {
   await pick('选择成员')
   const field = picker.getByPlaceholder('请输入姓名')
   await field.fill('郑书瑶')
@@ -68,7 +68,7 @@ it('takes two quick presses of Enter for one search, whose person stays', async 
   expect(await picker.locator('.members').getByRole('checkbox').count()).toBe(1)
 })
 
-it('tells a person from a department that has the same id', async () => {
+it('the picker tells a person from a department with the same id', async () => {
   const member = { id: 5, label: '同号的成员' }
   await answerNext(client, MEMBERS, { data: { list: [member] }, times: 9 })
   const children = [{ id: 5, label: '同号的部门', children: [] }, { ...member, userDeptId: 1 }]
@@ -83,7 +83,7 @@ it('tells a person from a department that has the same id', async () => {
   for (const path of [MEMBERS, TREE] as const) await answerNext(client, path, { times: 0 })
 })
 
-it('names the members in the picker as they are by now', async () => {
+it('the picker shows the members\' present names each time it is opened', async () => {
   const { store, transaction } = client.server.service
   await pick('选择成员')
   await drawn('郑书瑶').waitFor()
@@ -104,7 +104,7 @@ it('names the members in the picker as they are by now', async () => {
   transaction(() => store.members.patch(entUserId, { realName: '郑书瑶' }))
 })
 
-it('shows the new name of a department that was left open in the picker', async () => {
+it('the picker shows the new name of a department that it was left open at', async () => {
   const { store, transaction } = client.server.service
   const { deptId, deptName } = store.departments.find(({ deptName }) => deptName === '经营中心')!
   await pick('选择成员')
@@ -117,7 +117,7 @@ it('shows the new name of a department that was left open in the picker', async 
   transaction(() => store.departments.patch(deptId, { deptName }))
 })
 
-it('takes one person where one is asked for, and neither departments nor whom it must not', async () => {
+it('the picker takes only one person where one is asked for, and no departments or people who are excluded', async () => {
   await pick('选择成员')
   await click('全部清除')
   await tab('成员')
@@ -140,7 +140,7 @@ it('takes one person where one is asked for, and neither departments nor whom it
   expect(await chosen()).toEqual([])
 })
 
-it('serves as a field of a form, and doesn\'t open again when it gets the focus back', async () => {
+it('the picker works as a field of a form, and doesn\'t open again when it is closed', async () => {
   await page.getByRole('button', { name: '弹窗表单' }).click()
   const head = page.getByPlaceholder('请选择部门负责人')
   await head.click()
@@ -164,7 +164,7 @@ it('serves as a field of a form, and doesn\'t open again when it gets the focus 
   await picker.waitFor()
 })
 
-it('lets the keyboard go on from the field to the next one', async () => {
+it('lets the keyboard choose people in a form and go on to the next field', async () => {
   await page.getByRole('button', { name: '弹窗表单' }).click()
   const [head, recipients] = ['请选择部门负责人', '请选择'].map(name => page.getByPlaceholder(name, { exact: true }))
   const isFocused = (field = head) => field!.evaluate(element => element === document.activeElement)
@@ -183,7 +183,7 @@ it('lets the keyboard go on from the field to the next one', async () => {
   await expect.poll(() => isFocused(recipients)).toBe(true)
 })
 
-it('asks again for people and departments that did not load, and shows only the newest search', async () => {
+it('the picker loads people and departments that failed to load by "重试", and shows only the newest search', async () => {
   const retry = picker.getByRole('button', { name: '重试' })
   for (const path of [MEMBERS, TREE] as const) await answerNext(client, path, { code: 1001, times: 20 })
   await page.reload()
@@ -241,7 +241,7 @@ it('asks again for people and departments that did not load, and shows only the 
   expect(await told()).toBe('新同事')
 })
 
-it('draws a large company as one scrolls', async () => {
+it('the picker shows more members of a large company as the user scrolls', async () => {
   const list = Array.from({ length: 250 }, (_, at) => ({ id: `member ${at}`, label: `成员${at}` }))
   await answerNext(client, MEMBERS, { data: { list }, times: 9 })
   await pick('选择成员')

@@ -100,7 +100,7 @@ it('never shows one enterprise under the address of another', async () => {
   await tab(/资质等级\s*\([1-9]/).waitFor()
 })
 
-it('loads a trading centre anew at each return, with its page, kind and name of notices, and another centre from the first page', async () => {
+it('loads a trading centre anew at each return to it with the search as it was left, and begins another centre at the top', async () => {
   const list = store.sections.all().slice(0, 10).map(({ projSecId }) => ({ projSecId, noticeId: projSecId, projName: '道路', noticeType: '11' }))
   await go(page, centre(here))
   await expect.poll(() => heading.textContent()).toBe(here.centerName)
@@ -134,7 +134,7 @@ it('loads a trading centre anew at each return, with its page, kind and name of 
   await answerNext(client, NOTICES, { times: 0 })
 })
 
-it('says that a trading centre has no notices only once that is known', async () => {
+it('says that a trading centre has no notices only after the list has loaded', async () => {
   const release = await holdNext(client, NOTICES)
   await answerNext(client, NOTICES, { hold: true, times: 2 })
   for (const address of [centre(here), '/desktop', centre(here)]) await go(page, address)
@@ -145,7 +145,7 @@ it('says that a trading centre has no notices only once that is known', async ()
   await page.getByText('暂无数据').waitFor()
 })
 
-it('turns back to the last page of a trading centre that has fewer notices now', async () => {
+it('shows the last page that is left when a trading centre has fewer notices than before', async () => {
   const list = [{ projSecId: 1, noticeId: 1 }]
   await answerNext(client, NOTICES, { data: { list, total: 25 }, times: 2 })
   await go(page, centre(there))
@@ -178,7 +178,7 @@ it('ends following a trading centre only if the service agrees, also while the c
   await button('关注').waitFor()
 })
 
-it('tells figures of a trading centre only once they are known, and asks for them again', async () => {
+it('shows "-" for the figures of a trading centre that did not load, and loads them by "重试"', async () => {
   const figure = page.locator('main dl > div', { hasText: '总交易量' }).filter({ visible: true }).locator('dd')
   await answerNext(client, '/lh-bidctr/uws/trade_center/detail/trade', { code: 1001, times: 2 })
   await go(page, centre(there))

@@ -107,7 +107,7 @@ it('narrows the notices by each criterion, and by all of them together', async (
   expect(await cards.count()).toBe(20)
 })
 
-it('takes amounts and days of the user\'s own', async () => {
+it('filters notices by amounts and dates that the user types, and refuses those that it can\'t read', async () => {
   await open()
   const budget = page.locator('.drop-filter', { has: button('项目金额') })
   await button('项目金额').click()
@@ -162,7 +162,7 @@ it('takes amounts and days of the user\'s own', async () => {
   await expect.poll(inForce).toEqual(['开标时间：近一周'])
 })
 
-it('opens the whole list of a filter in a small window', async () => {
+it('shows a filter\'s whole list of choices in a small window', async () => {
   await page.setViewportSize({ width: 1280, height: 720 })
   await open()
   await button('项目金额').click()
@@ -171,7 +171,7 @@ it('opens the whole list of a filter in a small window', async () => {
   await page.setViewportSize({ width: 1600, height: 900 })
 })
 
-it('counts what was added from a card and from a page, and shows both as added', async () => {
+it('counts the notices that were added to the list of bids, from a card or from their page, and marks them as added', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await open()
   await settled()
@@ -213,7 +213,7 @@ it('keeps criteria that the present kind of search doesn\'t use, but doesn\'t se
   expect(await search(() => tab('找公告').click())).toMatchObject({ bidOpenAddrRegionCodeList: ['320000'], noticeTimeStart: expect.stringContaining('00:00:00') })
 })
 
-it('begins at the first page with each new search, and with the defaults when it is opened again', async () => {
+it('begins each new search at its first page, and has the default filters when it is opened again', async () => {
   await open()
   await settled()
   const pager = page.locator('.lh-pagination')
@@ -240,7 +240,7 @@ it('begins at the first page with each new search, and with the defaults when it
   await expect.poll(last).toMatchObject({ pageNum: 1, pageSize: 20, data: { projName: '', noticeTypeList: [3] } })
 })
 
-it('shows its list where it was left when one comes back from a notice', async () => {
+it('shows the list of notices at the same place when the user comes back from one of them', async () => {
   // Names of two lines make cards higher than the browser guesses.
   const list = client.server.service.store.sections.all().slice(0, 20)
     .map(({ projSecId, projName }) => ({ noticeId: projSecId, projSecId, projName: projName.repeat(8) }))
@@ -261,7 +261,7 @@ it('shows its list where it was left when one comes back from a notice', async (
   expect(await place()).toBe(before)
 })
 
-it('shows only what was asked for last', async () => {
+it('shows only the results of the last search, even if those of the one before come late', async () => {
   await open()
   await settled()
   const release = await holdNext(client, NOTICES)
@@ -276,14 +276,14 @@ it('shows only what was asked for last', async () => {
   expect(await cards.count()).toBe(0)
 })
 
-it('shows notices that come without their number', async () => {
+it('lists the notices found even if the answer doesn\'t say how many there are', async () => {
   await answerNext(client, NOTICES, { data: { list: [{ noticeId: 1, projName: '桥梁' }] } })
   await open()
   await cards.getByText('桥梁').waitFor()
   expect(await page.getByText(/暂无搜索结果|^共/).filter({ visible: true }).count()).toBe(0)
 })
 
-it('recovers from answers that fail', async () => {
+it('loads filters and results again that have failed to load, and never calls a failed search empty', async () => {
   await answerNext(client, REGIONS, { code: 1001 })
   await answerNext(client, CATEGORIES, { code: 1001 })
   await page.reload()
@@ -305,7 +305,7 @@ it('recovers from answers that fail', async () => {
   await page.getByText('暂无搜索结果').waitFor()
 })
 
-it('suggests names and remembers keywords, for each search its own', async () => {
+it('suggests names while the user types, and remembers the keywords of each kind of search apart', async () => {
   await open()
   await settled()
   const rows = page.locator('.search-words li')

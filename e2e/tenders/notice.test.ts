@@ -47,7 +47,7 @@ it('shows each notice of a tender section, and keeps the chosen one when the sec
   expect(asked.filter(url => url.endsWith(DETAIL))).toHaveLength(1)
 })
 
-it('shows at each return what was published meanwhile, and the new notice that it is opened for', async () => {
+it('shows what was published since the last visit to a tender section, and opens at the notice that was clicked', async () => {
   const section = free.at(-1)!
   const [{ noticeId, noticeTime }] = section.notices
   await open(`${section.projSecId}&noticeId=${noticeId}`)
@@ -76,7 +76,7 @@ it('shows at each return what was published meanwhile, and the new notice that i
   expect(await chosen.textContent()).toContain('招标公告')
 })
 
-it('shows a table wider than the page by scrolling sideways, and only so', async () => {
+it('a notice with a table wider than the page can be scrolled sideways, but not up and down within the page', async () => {
   const [{ projSecId, notices: [{ noticeId }] }] = store.sections.all()
   const noticeCttHtml = `<table><tr>${'<td style="white-space: nowrap">房屋建筑工程施工总承包</td>'.repeat(20)}</tr></table><p style="line-height: 1"><b>联系人</b></p>`
   await answerNext(client, NOTICES, { data: [{ noticeId, noticeCttHtml }] })
@@ -88,7 +88,7 @@ it('shows a table wider than the page by scrolling sideways, and only so', async
   await expect.poll(() => text.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop])).toEqual([200, 0])
 })
 
-it('leads to the files and to the page that a notice comes from', async () => {
+it('downloads the files of a notice, and opens the web page that it comes from', async () => {
   const { projSecId, projName } = free.find(({ notices: [{ fileIds, hasSource }] }) => fileIds.length > 1 && hasSource)!
   await open(projSecId)
   await named(projName)
@@ -104,7 +104,7 @@ it('leads to the files and to the page that a notice comes from', async () => {
   await toast('暂无源地址。请联系在线客服')
 })
 
-it('stars the section on display, and shows the star only once the service has taken it', async () => {
+it('stars the open tender section, and shows the star only after the service has stored it', async () => {
   const [late, section] = free
   const release = await holdNext(client, DETAIL)
   await open(late.projSecId)
@@ -154,7 +154,7 @@ it('adds one notice from its card and one from its page to the list of bids, and
   for (const card of [one, other]) await card.getByRole('button', { name: '已加入制标列表' }).waitFor()
 })
 
-it('shows what there is when the rest fails, and asks again', async () => {
+it('shows the parts of a notice that have loaded, and loads the others by "重试"', async () => {
   const [, , first, second] = free
   await answerNext(client, DETAIL, { code: 1001 })
   await open(first.projSecId)

@@ -20,7 +20,7 @@ async function find(tab: string, path: ServicePath, list: object[]) {
   await page.getByText(`共${list.length}条`).waitFor()
 }
 
-it('shows enterprises and trading centres of which little is known, and names as they stand', async () => {
+it('shows "-" for unknown figures of enterprises and trading centres, and their names with all special characters', async () => {
   await find('查企业', '/lh-bidctr/pws/mohurd/search/company', [{ entId: 7, companyName: name, capiAmt: 0, hisBidAwareNum: 3 }, { entId: 8 }])
   await page.getByPlaceholder('请输入需要搜索的内容').fill('(一期)<b>&C+')
   expect(await cards.first().locator('h3').textContent()).toBe(name)
@@ -83,7 +83,7 @@ it('follows a company once for two quick clicks, and not at all when refused; th
   expect(await cards.getByRole('button').allTextContents(), 'a centre with the same id').toEqual(['取消关注'])
 })
 
-it('lists all qualifications of a company, to be copied', async () => {
+it('lists all qualifications of a company, as text that can be copied', async () => {
   await client.context.grantPermissions(['clipboard-write'])
   await find('查资质', '/lh-comp/uws/ent/mohurd/search/qualification/level', [
     { company: name, qualificationName: ['市政壹级', '公路贰级'], qualificationLevelCount: 2 },

@@ -39,7 +39,7 @@ async function refuseTwice(path: typeof SAVE | typeof BIND, save: string, entere
   }
 }
 
-it('takes a rule, push times and a start in one go, and collects by them', async () => {
+it('lets the user set the robot\'s rule and push times and start it, and lists what it has collected', async () => {
   await go(page, '/national-bid/collect-robot')
   await page.getByText('空闲状态').waitFor()
   await page.getByRole('tab', { name: '近七天' }).click()
@@ -94,7 +94,7 @@ it('takes a rule, push times and a start in one go, and collects by them', async
   await expect.poll(unread).toBe(before - 1)
 })
 
-it('shows the next user the robot of that account', async () => {
+it('shows whoever signs in next their own robot, not that of the user before', async () => {
   const rule = { ...storedRule('creator')!, cfgName: '在另一台电脑上改过' }
   const release = await holdNext(client, READ)
   await go(page, '/desktop')
@@ -147,7 +147,7 @@ it('binds an e-mail address that a code has proved', async () => {
   expect(await dialog.getByRole('switch').last().isEnabled()).toBe(true)
 })
 
-it('calls a robot idle and a filter unused only once they have loaded', async () => {
+it('calls a robot idle, and its rule unlimited, only after these have loaded', async () => {
   const robot = service.store.robots.get(sampleUser(service, 'creator').userId)!
   service.transaction(() => service.store.robots.put({ ...robot, rule: { ...robot.rule, projCityList: ['350100', '350200'] } }))
   await answerNext(client, READ, { code: 1001 })
@@ -191,7 +191,7 @@ it('shows a rule that has never been filled in', async () => {
   expect(await time('6:00').getAttribute('aria-checked')).toBe('true')
 })
 
-it('empties the field for a qualification also when the picked one can\'t be added, but not after a failure', async () => {
+it('empties the field for a qualification after "添加", but keeps what was picked if the request has failed', async () => {
   await page.reload()
   await button('立即配置').click()
   const box = dialog.locator('p .el-cascader input')

@@ -103,7 +103,7 @@ it('starts a bid for a notice or refuses to, depending on the time that is left'
   expect(await operation(2)).toEqual(['加入制标列表'])
 })
 
-it('leads a user of the personal edition into the wizard', async () => {
+it('starting a bid for a notice leads a user of the personal edition into the wizard for bids', async () => {
   const { client, page, dialog, operation, start, confirm, told } = await open('alone')
   const path = '/lh-bidctr/uws/pe/proj_bid_flow/inst_start/collect'
   const refuse = await holdNext(client, path, { code: 1001, message: '稍后再试' })

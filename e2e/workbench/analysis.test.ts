@@ -36,7 +36,7 @@ async function openList(on: Page, number: string | RegExp = /[1-9]/) {
   return Number(counted)
 }
 
-it('shows managers what they have assigned, and lets write the analysis whoever is to', async () => {
+it('lists the projects that a manager has assigned, and lets only whoever is responsible write the analysis', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   const [own, others] = [await assign('重点项目专班'), await assign('市政项目投标组')]
   const before = await openList(page)

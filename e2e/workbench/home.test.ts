@@ -13,7 +13,7 @@ const { page } = client
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 const collected = () => page.getByTitle('已收集的招标项目').locator('strong').textContent()
 
-it('asks for its figures once at each showing, and again where they were refused', async () => {
+it('loads the figures of the workbench once at each visit, and again by "重试" if they failed', async () => {
   const asked: string[] = []
   page.on('request', request => asked.push(new URL(request.url()).pathname))
   const times = (part: string) => asked.filter(path => path.endsWith(part)).length
@@ -43,7 +43,7 @@ it('draws the statistics for the period that was chosen last', async () => {
   expect(await months.count()).toBe(12)
 })
 
-it('draws no other period in place of one that was refused, and keeps the projects to be decrypted when they can\'t be brought up to date', async () => {
+it('draws no statistics if those of the chosen period fail to load, and keeps the projects to be decrypted if they can\'t be updated', async () => {
   await answerNext(client, POINTS, { code: 1001 })
   await page.getByRole('tab', { name: '本月' }).click()
   await button('重试').waitFor()
@@ -60,7 +60,7 @@ it('draws no other period in place of one that was refused, and keeps the projec
   expect(await project.textContent()).toBe(name)
 })
 
-it('opens the disclaimer before a first project, and the results on their tab', async () => {
+it('shows the disclaimer before a user\'s first project, and opens the lost bids from their figure', async () => {
   await button('创建投标项目').click()
   await page.waitForURL(/#\/workbench\/disclaimer$/)
   await go(page, HOME)
@@ -68,7 +68,7 @@ it('opens the disclaimer before a first project, and the results on their tab', 
   await page.waitForURL(/#\/workbench\/allBiddingProjects\?tab=2$/)
 })
 
-it('greets people by their name at night, too', async () => {
+it('greets users by their name at night, too', async () => {
   const other = await openBeside(client, 'creator', true)
   await other.setViewportSize({ width: 1440, height: 900 })
   await other.clock.setFixedTime('2026-12-24T23:10:00')
@@ -79,7 +79,7 @@ it('greets people by their name at night, too', async () => {
   await other.context().close()
 })
 
-it('shows no figure of the former user', async () => {
+it('shows no figures of the user who was signed in before', async () => {
   await go(page, HOME)
   await page.getByTitle('个人设置').click()
   await button('退出登录').click()

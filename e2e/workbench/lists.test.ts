@@ -62,7 +62,7 @@ it('deletes the ticked projects together, and finds them in the recycle bin', as
   await expect.poll(names).not.toContain(gone)
 })
 
-it('offers a notice again on its open card once the project made from it is deleted', async () => {
+it('offers a notice for a bid again once the project made from it is deleted', async () => {
   await page.evaluate(() => localStorage.setItem('PROTOCOL_STATUS', '{"data":true}'))
   await go(page, '/national-bid/index')
   const free = page.locator('.bid-card', { has: button('加入制标列表') }).first()
@@ -81,7 +81,7 @@ it('offers a notice again on its open card once the project made from it is dele
   expect(await operation.textContent()).toBe('加入制标列表')
 })
 
-it('drops a project whose deletion succeeded though the answer was lost, and keeps the other ticks', async () => {
+it('removes a project from its list that was deleted although the answer was lost, and keeps the other projects ticked', async () => {
   const ticked = rows.filter({ has: page.locator('input:checked') }).locator('.name')
   await go(page, `${STAGES}/collected`)
   await rows.nth(1).locator('.el-checkbox').click()
@@ -106,7 +106,7 @@ it('drops a project whose deletion succeeded though the answer was lost, and kee
   expect(await ticked.textContent()).toBe(kept)
 })
 
-it('refuses nobody who has been let into a project since the list was loaded', async () => {
+it('opens a project for a member who was added to it after the list had loaded', async () => {
   const { store, transaction } = client.server.service
   const other = await openBeside(client, 'bystander')
   const view = other.locator('.vmo-table tbody tr').filter({ hasText: '市政' }).first()
@@ -127,7 +127,7 @@ it('refuses nobody who has been let into a project since the list was loaded', a
   await other.context().close()
 })
 
-it('opens a project that has become its reader\'s work since, and refuses nobody who has gone on to another tab', async () => {
+it('opens a project that was assigned to the user after the list had loaded, and shows no late refusal on another tab', async () => {
   const { store, transaction } = client.server.service
   const other = await openBeside(client, 'specialist')
   const closed = other.locator('.vmo-table tbody tr', { has: other.locator('.is-gray') }).first()
@@ -152,7 +152,7 @@ it('opens a project that has become its reader\'s work since, and refuses nobody
   await other.context().close()
 })
 
-it('shows no count on a tab before the service has told it, and moves no tab when it has', async () => {
+it('shows the counts on a list\'s tabs only after they have loaded, and moves no tab then', async () => {
   const place = () => tab(/^已决策/).boundingBox()
   await answerNext(client, '/lh-bidctr/uws/proj_bid_flow/inst_mgr/decision/list', { code: 1001 })
   await go(page, `${STAGES}/bid-decisions`)
@@ -177,7 +177,7 @@ it('reports no lost connection to a user who only comes back to a list', async (
   await page.context().setOffline(false)
 })
 
-it('archives a won project at once, and with a double click or another Enter no second one', async () => {
+it('archives a won project at a click, and doesn\'t archive the next one by a double click or another Enter', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()
   await button('归档').first().waitFor()
@@ -192,7 +192,7 @@ it('archives a won project at once, and with a double click or another Enter no 
   await expect.poll(names).toContain(won[0])
 })
 
-it('drops a won project that a colleague was quicker to archive, and counts anew', async () => {
+it('removes a won project from the list that a colleague has already archived, and updates the counts', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()
   await button('归档').first().waitFor()
@@ -208,7 +208,7 @@ it('drops a won project that a colleague was quicker to archive, and counts anew
   await tab(/^未中标/).click()
 })
 
-it('counts anew when a project is archived behind another tab', async () => {
+it('updates the counts when archiving a project ends while another tab is open', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()
   await button('归档').first().waitFor()
@@ -222,7 +222,7 @@ it('counts anew when a project is archived behind another tab', async () => {
   await expect.poll(() => tab(/^中标/).textContent()).toContain(`(${left})`)
 })
 
-it('shows the tab that was chosen last, and after a refusal no row of another', async () => {
+it('shows only the rows of the tab that was chosen last, and none if these fail to load', async () => {
   await go(page, `${STAGES}/bid-open`)
   const release = await holdNext(client, OPENING)
   await tab(/^待开标/).click()
@@ -241,7 +241,7 @@ it('shows the tab that was chosen last, and after a refusal no row of another', 
   expect(await rows.count()).toBe(0)
 })
 
-it('says that rows of a former search have stayed after a refused reset, and loads the others at the next try', async () => {
+it('says that the former search\'s rows are still shown when a reset fails, and loads the whole list by "重试"', async () => {
   await go(page, '/workbench/allBiddingProjects')
   await expect.poll(() => rows.count()).toBe(10)
   const [first] = await names()
@@ -258,7 +258,7 @@ it('says that rows of a former search have stayed after a refused reset, and loa
   expect(await page.getByText('更新失败，以下是之前的内容').count()).toBe(0)
 })
 
-it('loads a list anew after a project was moved, at once or when it is shown next, and otherwise leaves it as it was', async () => {
+it('loads a list of projects anew only after a project has moved into it or out of it', async () => {
   const opening = () => go(page, `${STAGES}/bid-open`)
   const archived = () => go(page, '/workbench/archivedProjects')
   await opening()
@@ -293,7 +293,7 @@ it('loads a list anew after a project was moved, at once or when it is shown nex
   expect(asked).toEqual([undefined, '市', '市'])
 })
 
-it('scores the projects anew once a certificate has gone', async () => {
+it('updates how well projects match the company once a certificate is deleted', async () => {
   const { service } = client.server
   const path = `${STAGES}/collected`
   await go(page, path)

@@ -31,7 +31,7 @@ const pollMessages = () => page.clock.runFor(31_000)
 const today = page.locator('dl div', { hasText: '今日待解密项目' }).locator('dd')
 const clock = page.locator('.clock')
 
-it('knows the new year and its openings once there is a network, and after an opening the next one', async () => {
+it('shows the new year and today\'s bid openings after a night without a network, and after each opening the next one', async () => {
   await go(page, '/workbench/allBiddingProjects')
   await reads(`${year}年度`)
   await go(page, '/enterprise/manage')
@@ -71,7 +71,7 @@ async function pollTwice() {
   }
 }
 
-it('knows the new day and the next opening also where the clock is ahead of the service', async () => {
+it('shows the new day and the next bid opening also if the computer\'s clock is ahead of the service\'s', async () => {
   openAt(`${nextDay} 09:00:00`, `${nextDay} 11:00:00`)
   await go(page, '/enterprise/manage')
   await expect.poll(() => today.textContent()).toBe('0')

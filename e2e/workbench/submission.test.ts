@@ -11,7 +11,7 @@ const { page } = client
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const rows = page.locator('.vmo-table tbody tr')
 
-it('confirms a signature on a task\'s card, once it is taken, and the project waits to be handed in', async () => {
+it('reports a bid as signed only after the service has accepted that, and then offers to record its submission', async () => {
   const card = page.locator('.my-task li').filter({ hasText: '已完成签章' }).first()
   const name = await card.getByRole('heading').getAttribute('title') ?? ''
   const sign = async () => {
@@ -34,7 +34,7 @@ it('confirms a signature on a task\'s card, once it is taken, and the project wa
   await page.waitForURL(/record-submit-res-page\?instId=\d+&type=edit&pageCode=70$/)
 })
 
-it('lets nobody without a role work on a project, and tells whom to ask', async () => {
+it('refuses work on a project to members without a role, and tells them whom to ask', async () => {
   await go(page, '/desktop')
   await page.getByTitle('个人设置').click()
   await button('退出登录').click()

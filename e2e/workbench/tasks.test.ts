@@ -13,7 +13,7 @@ async function openFinished(): Promise<number> {
   return Number(/\d+/.exec(await tab.innerText())![0])
 }
 
-it('lists each finished task, though a project stands there once for each of its steps', async () => {
+it('lists all finished tasks, also several of the same project', async () => {
   const rows = page.locator('.vmo-table tbody tr')
   await rows.first().waitFor()
   const total = await openFinished()
@@ -34,7 +34,7 @@ it('lists each finished task, though a project stands there once for each of its
   }, { timeout: 20_000 }).toBe(total)
 })
 
-it('offers the next step on the card of a signed bid, however far down it stands', async () => {
+it('offers the next step on the card of a bid that was just signed, however far down the list it is', async () => {
   const { projName, instId, steps } = tasksOf(service, 'creator', 70).find(task => !task.steps.some(step => step.signed))!
   const early = steps.map(step => ({ ...step, startTime: '2020-01-01 09:00:00' }))
   service.transaction(() => service.store.projects.patch(instId, { steps: early }))
