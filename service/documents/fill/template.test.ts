@@ -299,6 +299,7 @@ it('keeps all lines to sign on below a scan on its page, also where a blank line
 
 it.each([
   ['a line that names a scan goes to the next page with the scan', lines('附：复印件（加盖公章）'), '', ['附：复印件（加盖公章）']],
+  ['so does one that only names the paper, and asks for a seal on it', lines('法定代表人身份证（加盖公章）'), '', ['法定代表人身份证（加盖公章）']],
   ['a date above a scan doesn\'t leave its signature for the scan\'s page', toSign, '', []],
   ['a signature and its date below a scan go to the next page together', '', lines(...Array<string>(30).fill('须签字。')) + toSign, ['投标人：（盖章）', '']],
   ['a signature goes to the next page also with a date whose words are written with blanks', '', lines(...Array<string>(30).fill('须签字。'), '投标人：（盖章）', '日  期：'), ['投标人：（盖章）']],

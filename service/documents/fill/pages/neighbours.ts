@@ -34,7 +34,7 @@ const DATE = /日\s*期|年[\s_]*月[\s_]*日|^\s*\d{4}/
 const POINT = /^\s*[（(]?(?:\d{1,2}|[一二三四五六七八九十]+)\s*[.．、)）]/
 
 /** A line that names a scan may ask for a seal, too, but on the scan. */
-const PAPER = /[复影]印件|扫描件|^\s*附/
+const PAPER = /[复影]印件|扫描件|正反面|[证照书]件?\s*[（(]|^\s*附/
 
 /** The next line to sign on belongs to the one before if it is among so many lines below it, and those between are blank or ask for a number or an address. */
 const NEAR = 4
