@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { splitsOf } from '@/service/documents/splits'
 import { forFile, openBeside, openClient } from '../support/client'
@@ -11,6 +12,13 @@ const [{ instId }] = tasksOf(service, 'creator', 50)
 const address = `/workbench/page/edit-bidding-documents-page?instId=${instId}&type=edit&pageCode=50`
 const text = () => textOfFile(service, splitsOf(service, instId)[0].docFileId)
 const tab = page.locator('[id="tab-/workbench/page/edit-bidding-documents-page"]')
+
+/** Finds refused text in the version before the current one. */
+async function findInHistory(page: Page, text: string) {
+  await page.getByRole('button', { name: '历史版本', exact: true }).click()
+  await page.getByRole('button', { name: /^版本/ }).nth(1).click()
+  await page.getByText(text).waitFor()
+}
 
 it('keeps trying to save what was written, and asks before the client is closed until that has succeeded', async () => {
   await go(page, address)
@@ -50,6 +58,7 @@ it('keeps the user\'s text on the screen when the document was changed on anothe
   await other.getByRole('button', { name: '重新打开' }).click()
   await other.getByText('这里的').waitFor()
   expect(await text()).toMatch(/这里的$/)
+  await findInHistory(other, '那里的')
 })
 
 it('no longer lets a document be edited after its project has gone on to the next step', async () => {
@@ -61,6 +70,7 @@ it('no longer lets a document be edited after its project has gone on to the nex
   await edit.waitFor()
   await page.getByText('这里的').waitFor()
   expect(await sheetOf(page).getAttribute('contenteditable')).not.toBe('true')
+  await findInHistory(page, '太迟')
 
   await edit.click()
   await page.getByText('项目已进入「标书审核」环节，不能再编辑标书').waitFor()

@@ -15,8 +15,8 @@ interface Configuration {
     onDocumentReady?: () => void
     /** Whether something is typed that isn't stored, also after the document was closed. */
     onUnsaved?: (event: { data: boolean }) => void
-    /** A document that was opened for writing can only be read from now on. */
-    onReadOnly?: () => void
+    /** The user opens the document again after a text was refused. `data` tells whether it can still be written to. */
+    onReopen?: (event: { data: boolean }) => void
   }
 }
 
@@ -137,8 +137,8 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
 
   function reopen() {
     report('')
-    void close()
-    if (!writing) events.onReadOnly?.()
+    // The refused text is an earlier version only once it is stored. The page then loads the document with a list that names it.
+    void close().then(() => frame.isConnected && events.onReopen?.({ data: writing }))
     return load()
   }
 
