@@ -303,6 +303,7 @@ it.each([
   ['a date above a scan doesn\'t leave its signature for the scan\'s page', toSign, '', []],
   ['a signature and its date below a scan go to the next page together', '', lines(...Array<string>(30).fill('须签字。')) + toSign, ['投标人：（盖章）', '']],
   ['a signature goes to the next page also with a date whose words are written with blanks', '', lines(...Array<string>(30).fill('须签字。'), '投标人：（盖章）', '日  期：'), ['投标人：（盖章）']],
+  ['a signature goes to the next page with its date also where its line names a paper', '', lines(...Array<string>(30).fill('须签字。'), '委托书（签字）：____', '日期：'), ['委托书（签字）：____']],
   ['each party\'s signature stays with its date, but two parties may sign on different pages', '', lines(...Array<string>(30).fill('须签字。'), '甲方：（盖章）', '日期：', '乙方：（盖章）', '日期：'), ['甲方：（盖章）', '乙方：（盖章）']],
   ['but a signature doesn\'t go to the next page with the form that follows', '', lines('投标人：（盖章）', '承诺函', '我方承诺。', '投标人：（盖章）', ...Array<string>(30).fill('须签字。')), []],
   ['but the years of a career and the chapters of a text may stand on different pages', '', lines(...Array<string>(30).fill('须签字。'), '2019年3月至2021年5月 项目经理', '2021年6月至今 项目经理', '第一章 总则', '第二章 质量'), []],

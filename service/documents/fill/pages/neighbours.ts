@@ -33,8 +33,8 @@ const TO_SIGN = /(?:[盖公签名印位用（(]\s*章|签\s*[字名]|日\s*期|�
 const DATE = /日\s*期|年[\s_]*月[\s_]*日|^\s*\d{4}/
 const POINT = /^\s*[（(]?(?:\d{1,2}|[一二三四五六七八九十]+)\s*[.．、)）]/
 
-/** A line that names a scan may ask for a seal, too, but on the scan. */
-const PAPER = /[复影]印件|扫描件|正反面|[证照书]件?\s*[（(]|^\s*附/
+/** A line that names a scan may ask for a seal, too, but on the scan. One that names a paper and leaves room to write is itself to sign on. */
+const PAPER = /[复影]印件|扫描件|反面|粘贴处|[证照书本]件?\s*[（(][^：:_]*[：:]?$|^\s*附/
 
 /** The next line to sign on belongs to the one before if it is among so many lines below it, and those between are blank or ask for a number or an address. */
 const NEAR = 4
