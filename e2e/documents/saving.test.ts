@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { splitsOf } from '@/service/documents/splits'
+import { answerNext } from '../support/answers'
 import { forFile, openBeside, openClient } from '../support/client'
 import { sheetOf, textOfFile, write } from '../support/documents'
 import { tasksOf } from '../support/projects'
@@ -41,12 +42,30 @@ it('keeps trying to save what was written, and asks before the client is closed 
   await expect.poll(text).toContain('没有网络')
 })
 
+it('goes on reading if "保存" is pressed while a document whose text was refused is being opened again', async () => {
+  await go(page, address)
+  await sheetOf(page).waitFor()
+  const [{ id, docFileId }] = splitsOf(service, instId)
+  service.transaction(() => service.store.splitDocuments.patch(id, { docFileId: service.files.copy(docFileId, {}).fileId }))
+  await write(page, '被拒的')
+  const reopen = page.getByRole('button', { name: '重新打开' })
+  await reopen.waitFor()
+  const opening = '/lh-bidctr/uws/proj_bid_flow/inst_mgr/doc_build/doc_split_onlyoffice_edit'
+  await answerNext(client, opening, { hold: 1000 })
+  await page.route(/left=/, async (route) => {
+    await page.waitForRequest(request => request.url().includes(opening))
+    await route.continue()
+  }, { times: 1 })
+  await reopen.click()
+  await page.getByRole('button', { name: '保存', exact: true }).click()
+  await page.getByRole('button', { name: '编辑', exact: true }).waitFor()
+})
+
 it('keeps the user\'s text on the screen when the document was changed on another device, and lets them open the newer one', async () => {
   const other = await openBeside(client, 'creator')
   for (const each of [page, other]) {
     await go(each, address)
-    const edit = each.getByRole('button', { name: '编辑', exact: true })
-    if (each === other) await edit.click()
+    await each.getByRole('button', { name: '编辑', exact: true }).click()
     await each.getByText('本次编辑将会实时保存').waitFor()
     await each.getByRole('textbox', { name: '文档内容' }).waitFor()
   }

@@ -15,8 +15,8 @@ interface Configuration {
     onDocumentReady?: () => void
     /** Whether something is typed that isn't stored, also after the document was closed. */
     onUnsaved?: (event: { data: boolean }) => void
-    /** The user opens the document again after a text was refused. `data` tells whether it can still be written to. */
-    onReopen?: (event: { data: boolean }) => void
+    /** The user opens the document again after a text was refused. `data` tells whether it can still be written to. Unless the page answers that it has opened it, the editor does. */
+    onReopen?: (event: { data: boolean }) => Promise<boolean> | undefined
   }
 }
 
@@ -25,6 +25,8 @@ document.head.append(element('style', { textContent: wordStyle + frameStyle }))
 /** The service's answer once the user's sign-in, account or membership in the company has ended. */
 const ENDED = 401
 const NOT_WORD = 415
+
+const OPENING = '正在打开文档…'
 
 /** Closed documents that are still being saved: opened again before that is done, they would show their former text. */
 const leaving = new Map<string, Promise<unknown>>()
@@ -103,7 +105,7 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
       present.replaceChildren(element('iframe', { src: `${file.address}#toolbar=0`, title: file.title }))
       return events.onDocumentReady?.()
     }
-    notice('正在打开文档…')
+    notice(OPENING)
     try {
       await leaving.get(file.key)
       const content = await contentOf(file.content)
@@ -135,11 +137,13 @@ export function openDocument(place: HTMLElement, { document: file, editorConfig,
     closed?.close()
   }
 
-  function reopen() {
+  async function reopen() {
     report('')
+    const closed = close()
+    notice(OPENING)
     // The refused text is an earlier version only once it is stored. The page then loads the document with a list that names it.
-    void close().then(() => frame.isConnected && events.onReopen?.({ data: writing }))
-    return load()
+    await closed
+    if (frame.isConnected && !await events.onReopen?.({ data: writing }) && frame.isConnected) await load()
   }
 
   const store = async () => saving?.store()
