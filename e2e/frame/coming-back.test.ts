@@ -181,8 +181,10 @@ it('saves an open memo as soon as the user leaves the window, and shows what the
   await page.locator('.application', { hasText: '备忘录' }).click()
   await line.fill('联系监理')
   await line.press('Enter')
+  const saved = page.waitForResponse('**/memo/save')
   await page.evaluate(() => dispatchEvent(new FocusEvent('blur')))
-  await expect.poll(stored).toContain('联系监理')
+  await (await saved).finished()
+  expect(stored()).toContain('联系监理')
 
   const { memoId, memoContentList } = memo()
   service.transaction(() => service.store.memos.patch(memoId, { memoContentList: [{ id: 99, content: '在家里写的', competeStatus: 2 }, ...memoContentList] }))

@@ -35,7 +35,7 @@ async function search(act: () => Promise<unknown>) {
 it('filters the headlines, sends one request for several quick changes, and shows only the answer to the last', async () => {
   const news = { sort: 1, typeId: 6, infoTitle: '' }
   expect(await search(() => go(page, '/headlines/index'))).toMatchObject({ pageNum: 1, data: { ...news, regionCode: '' } })
-  expect(await page.locator('.architectural-hotspots li').count()).toBe(8)
+  await expect.poll(() => page.locator('.architectural-hotspots li').count()).toBe(8)
 
   const province = page.getByRole('option', { name: '浙江省' })
   const regions = page.locator('.region-choice')

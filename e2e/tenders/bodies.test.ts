@@ -140,7 +140,7 @@ it('says that a trading centre has no notices only after the list has loaded', a
   for (const address of [centre(here), '/desktop', centre(here)]) await go(page, address)
   await expect.poll(() => questions(NOTICES).length).toBe(2)
   await page.waitForTimeout(300)
-  expect(await page.locator('.el-loading-mask').filter({ visible: true }).count()).toBe(1)
+  await expect.poll(() => page.locator('.el-loading-mask').filter({ visible: true }).count()).toBe(1)
   await release()
   await page.getByText('暂无数据').waitFor()
 })

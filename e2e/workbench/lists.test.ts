@@ -206,13 +206,14 @@ it('removes a won project from the list that a colleague has already archived, a
   expect(await tab(/^中标/).textContent()).toContain(`(${left.length})`)
   put('finished')
   await tab(/^未中标/).click()
+  await expect.poll(() => tab(/^中标/).textContent()).toContain(`(${left.length + 1})`)
 })
 
 it('updates the counts when archiving a project ends while another tab is open', async () => {
   await go(page, `${STAGES}/bid-open`)
   await tab(/^中标/).click()
   await button('归档').first().waitFor()
-  const left = await rows.count() - 1
+  const left = Number((await tab(/^中标/).textContent())!.match(/\d+/)![0]) - 1
   const sent = new Promise<() => Promise<void>>(resolve => void page.route('**/project_inf/archived', route => resolve(() => route.continue()), { times: 1 }))
   await button('归档').first().click()
   const arrive = await sent
