@@ -20,6 +20,13 @@ export function isOn(property: XmlGeneralNode | null | undefined): boolean {
   return Boolean(property && !['0', 'false', 'off'].includes(property.attributes?.['w:val'] ?? ''))
 }
 
+/** Turns a property on, also where WPS has written that it is off. A missing one is inserted at `place`. */
+export function turnOn(look: XmlNode, name: string, place: number): void {
+  const own = find(look, name)
+  if (own) own.attributes = {}
+  else xml.modify.insertChild(look, element(name), place)
+}
+
 /** Whether a node marks the place of a scan, which is put there once its page is known. */
 export const isScan = ({ nodeName }: XmlNode) => nodeName === 'scan'
 

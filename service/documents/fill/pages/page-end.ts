@@ -1,6 +1,6 @@
 import { officeMarkup, xml, type XmlGeneralNode, type XmlNode, type XmlTextNode } from 'easy-template-x'
 import { sumBy } from 'lodash-es'
-import { copyOf, element, find, isBlank, isOn, isScan, nodesBehind, sectionOf, sightsIn, within } from '../nodes'
+import { copyOf, element, find, isBlank, isOn, isScan, nodesBehind, sectionOf, sightsIn, turnOn, within } from '../nodes'
 import type { Line } from './lines'
 
 const { containingParagraphNode, containingRunNode, findParagraphPropertiesNode, isParagraphNode, isRunPropertiesNode } = officeMarkup.query
@@ -43,13 +43,8 @@ export function beginPage(paragraph: XmlNode): void {
   taken(sightsIn(paragraph)[0])
   if (!findParagraphPropertiesNode(paragraph)) xml.modify.insertChild(paragraph, element('w:pPr'), 0)
   const look = findParagraphPropertiesNode(paragraph)
-  const own = find(look, 'w:pageBreakBefore')
-  if (own) {
-    own.attributes = {}
-    return
-  }
   const behind = (look.childNodes ?? []).findLastIndex(({ nodeName }) => ['w:pStyle', 'w:keepNext', 'w:keepLines'].includes(nodeName))
-  xml.modify.insertChild(look, element('w:pageBreakBefore'), behind + 1)
+  turnOn(look, 'w:pageBreakBefore', behind + 1)
 }
 
 export function isPageEnd(sight: XmlNode): boolean {
